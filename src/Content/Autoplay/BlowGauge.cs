@@ -1,6 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Enemies;
+using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Stages;
 using Tolvane.Stages.View;
@@ -53,7 +54,7 @@ public sealed class BlowGauge
     void NoteBlow(PostHitSignal hit)
     {
         if (!IsLeadInPlay || hit.hitProperties is not { sourceCharacter: Enemy enemy, attackType: not AttackType.DoT }) return;
-        var isAnnounced = enemy.IsBoss && hit.hitProperties.attackType == AttackType.SPECIAL;
+        var isAnnounced = enemy.action is BossAction && hit.hitProperties.attackType == AttackType.SPECIAL;
         var share = (double)hit.hitResult.damage / hit.target.hpVital.total;
         if (isAnnounced) AddAnnouncedBlow(enemy, share);
         else Add(Kind.BLOW, enemy, share);

@@ -13,8 +13,8 @@ public static class Wardrobe
 {
     static readonly string[] Skins = ["", "market", "wood", "graves", "roofs", "works"];
 
-    /// Every other blow is announced: the enemy aims, winds up or marks the floor.
-    static readonly string[] PlainBlows = ["basic0", "basic1", "basic2", "basic3", "basic4", "item"];
+    /// A boss announces every other blow.
+    static readonly string[] PlainBlows = ["basic0", "basic1", "basic2", "basic3", "basic4"];
 
     /// Skins over the chapter's, for kinds that come in numbers. Each is one more page of pixels.
     static readonly Dictionary<string, string[]> Outfits = new() { ["siga"] = ["", "cap", "hat"] };
@@ -28,14 +28,15 @@ public static class Wardrobe
 
     /// Dresses every enemy under `root`, and all that they and the spawners and cocoons there bring later. Those templates are
     /// replaced by dressed copies, so the shared ones stay plain. An enemy with a skin of its own, such as a boss, keeps it.
-    /// `attack` is in percent of what they have, and so is `announced` for the moves that they announce; without it those follow `attack`.
+    /// `attack` is in percent of what they have, and so is `announced` for the moves that a boss announces; without it those follow `attack`.
     public static void Dress(SceneNode root, string skin, WeaknessTriangle.Element element, int attack = 100, int? announced = null)
     {
         foreach (var enemy in All<Enemy>(root))
         {
             enemy.element = element;
-            enemy.attackStatGrowth = Scaled(enemy.attackStatGrowth, announced ?? attack);
-            if (announced != null) ScalePlainBlows(enemy, (float)attack / announced.Value);
+            var special = enemy.action is BossAction ? announced : null;
+            enemy.attackStatGrowth = Scaled(enemy.attackStatGrowth, special ?? attack);
+            if (special != null) ScalePlainBlows(enemy, (float)attack / special.Value);
             if (enemy.action.animationController.Find<PuppetRenderer>() is { skin: "" } body) body.Dress(body.figure, skin, body.views);
         }
         foreach (var spawner in All<EnemySpawner>(root))

@@ -40,6 +40,6 @@ abstract record StagePlan(int Chapter, int Number, Strength Easy, Strength Hard)
     public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 }
 
-/// The levels at which both sides meet. `Attack` is that of the enemies' plain blows, in percent of their kind's, and `Announced` that
-/// of the moves that they announce, where it differs: the knobs that balance.md is tuned with.
+/// The levels at which both sides meet. `Attack` is that of the enemies, in percent of their kind's, and `Announced` that of the moves
+/// that a boss announces, where it differs: the knobs that balance.md is tuned with.
 readonly record struct Strength(int Enemies, int Team, int Attack = 100, int? Announced = null);

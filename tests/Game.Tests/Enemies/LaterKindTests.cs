@@ -158,17 +158,17 @@ public class LaterKindTests
     }
 
     [Fact]
-    public void A_stage_sets_announced_moves_and_plain_blows_apart()
+    public void A_stage_sets_a_bosss_announced_moves_and_plain_blows_apart()
     {
         using var arena = new Arena(seed: 3);
         var plain = Dressed(attack: 100, announced: null);
         var dressed = Dressed(attack: 50, announced: 200);
         Assert.Equal(0.5f, DamageOf(dressed, "basic0") / DamageOf(plain, "basic0"), tolerance: 0.02f);
-        Assert.Equal(2, DamageOf(dressed, "special") / DamageOf(plain, "special"), tolerance: 0.02f);
+        Assert.Equal(2, DamageOf(dressed, "spin") / DamageOf(plain, "spin"), tolerance: 0.02f);
 
         Enemy Dressed(int attack, int? announced)
         {
-            var enemy = arena.App.State<EnemyTemplates>()["robot"].Copy(new SceneNode("template"));
+            var enemy = arena.App.State<EnemyTemplates>()["virevuv"].Copy(new SceneNode("template"));
             Wardrobe.Dress(enemy.Node, "works", WeaknessTriangle.Element.ROCK, attack, announced);
             enemy.level = 60;
             enemy.ComputeBaseAttack();

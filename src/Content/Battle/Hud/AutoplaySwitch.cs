@@ -1,4 +1,5 @@
 using Tolvane.Brawlers.Autoplay;
+using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Engine;
@@ -10,7 +11,7 @@ static class AutoplaySwitch
 {
     public static SceneNode Build()
     {
-        var control = new AutoplayUI { requiredStage = App.Current.State<Catalogue>().First };
+        var control = new AutoplayUI { requiredStage = App.Current.State<Catalogue>().Find(FeatureStages.Autoplay) };
         // The buttons are named after what a press does: the one shown while autoplay is off switches it on.
         return Ui.Layer(control).Named("autoplay").In(Ui.Pin(1, 1, -16, -76, 62, 56)).Holding(
             Ui.IconButton("fast", Look.QuietTone, control.SetOn, 56).Bind(out control.onButton),

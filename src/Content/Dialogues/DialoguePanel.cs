@@ -16,16 +16,17 @@ public static class DialoguePanel
     public static SceneNode Build()
     {
         var box = new DialogueBox { tintColor = Color.Parse("#120a2490"), _verticalAnchorOffset = 16, animationSpeed = 0.015f };
+        var fightKeys = new TurnedByFightKeys { box = box, keys = new() { keys = [Key.J, Key.K, Key.L], Enabled = false } };
         return Ui.Page("Dialogue Box", CanvasLayer.PopUps,
             Ui.Layer(new Image { picture = Picture.Plain }).Named("tint").Hidden().Bind(out box.tintImage),
             Ui.Layer(new HushedMusic()).Named("dialogue").Hidden().Bind(out box.dialogueObject).Holding(
                 Ui.Layer(new Image(), Ui.Click(), new Button { onClick = box.OnClick }).Named("next line").OnKey(Key.Enter, Key.Space)
-                    .Bind(out box.tapArea),
+                    .With(fightKeys.keys).Bind(out box.tapArea),
                 Ui.Box("box", 1184, 264).With(new UprightRect { upright = Ui.Sized(700, 392) }).Bind(out box.rectTransform)
                     .Holding(Portrait(box), Speech(box)),
                 Ui.Button("DIALOGUE SKIP", Look.QuietTone, box.Skip, 210, 54, icon: "fast").Named("skip dialogue")
                     .Placed(new(1, 0, -122, 45)).OnKey(Key.Escape).Bind(out box.skipButton)))
-            .Set<Canvas>(static canvas => canvas.order = Order).With(box);
+            .Set<Canvas>(static canvas => canvas.order = Order).With(box, fightKeys);
     }
 
     /// The plate is grey, and tinted in the speaker's colour.
@@ -59,4 +60,29 @@ public static class DialoguePanel
         text.along = Along.Top;
         text.lineSpacing = 1.35f;
     });
+}
+
+/// Lets the keys that strike turn pages too. Who is still striking when the talk begins has to pause first.
+sealed class TurnedByFightKeys : Component
+{
+    const float PauseSeconds = 0.5f;
+
+    public DialogueBox box = null!;
+    public PressedByKeys keys = null!;
+
+    float quietFor;
+
+    protected override void Update()
+    {
+        if (!box.IsVisible) quietFor = 0;
+        else if (quietFor < PauseSeconds) quietFor = IsStriking() ? 0 : quietFor + Time.RealDelta;
+        keys.Enabled = quietFor >= PauseSeconds;
+    }
+
+    bool IsStriking()
+    {
+        foreach (var key in keys.keys)
+            if (App.Input.IsDown(key)) return true;
+        return false;
+    }
 }

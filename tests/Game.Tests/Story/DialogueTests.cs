@@ -76,6 +76,27 @@ public sealed class DialogueTests
     }
 
     [Fact]
+    public void The_keys_that_strike_turn_pages_once_the_player_has_paused()
+    {
+        using var play = Open();
+        var log = new List<string>();
+        Begin(play, log, Logged(play, log, "a"), Logged(play, log, "b"));
+        for (var blow = 0; blow < 8; blow++)
+        {
+            play.Tap(Key.J);
+            play.Seconds(0.2);
+        }
+        Assert.Equal(["a starts"], log);
+        play.Seconds(0.6);
+        foreach (var key in new[] { Key.J, Key.K, Key.L, Key.J })
+        {
+            play.Tap(key);
+            play.Seconds(0.1);
+        }
+        Assert.Equal(["a starts", "a ends", "b starts", "b ends", "over"], log);
+    }
+
+    [Fact]
     public void A_skip_forces_its_events_drops_the_end_events_and_goes_to_its_target()
     {
         using var play = Open();

@@ -24,9 +24,13 @@ using static Tolvane.Content.Stages.Foe;
 namespace Tolvane.Content.Tutorial;
 
 /// The first stage: four fights from the snack bar on, each teaching its moves. A prompt is an offer; only the burst is waited for.
+/// Who leaves or loses comes back to the fight that he was in.
 sealed class Prologue
 {
     const float Forever = 1e6f;
+
+    /// Which fight that is, counted from 0.
+    const string Bookmark = "PROLOGUE FIGHT";
 
     static readonly StageLayout Layout = new(0, 1, Easy: new(Enemies: 1, Team: 1, Attack: 50), Hard: default)
     {
@@ -49,23 +53,39 @@ sealed class Prologue
 
     readonly SceneNode home = new("prologue"), prompts = Ui.Page("prompts").Set<Canvas>(static canvas => canvas.order = 600);
     readonly Director director = new();
-    readonly SectionArea[] areas;
     readonly Spotlight spotlight;
     readonly TutorialArrowPointer arrow;
 
-    Prologue(Stage stage)
+    Prologue(Stage stage, int firstFight)
     {
-        areas = stage.sections[0].areas;
+        var areas = stage.sections[0].areas;
         spotlight = new(home);
         home.Holding(prompts.Holding(Spotlight.BuildArrow().Bind(out arrow)));
         var opening = new Script(home);
         home.With(new Tolvane.Tutorial.Activator { onStartEvents = [opening.Add(new CutSceneController { events = [opening.First] })] }, director);
         KeepAlive(opening);
-        TeachStrike(opening, areas[0]);
-        TeachRoll(opening, areas[1]);
-        TeachSkills(opening, areas[2]);
-        TeachBurst(opening, areas[3]);
+        opening.Do(AllMoves(unlock: false));
+        Action<Script, SectionArea>[] fights = [TeachStrike, TeachRoll, TeachSkills, TeachBurst];
+        for (var fight = 0; fight < fights.Length; fight++)
+        {
+            if (fight < firstFight)
+            {
+                opening.Do(Learnt(fight));
+                continue;
+            }
+            var number = fight;
+            opening.Do(() => App.Current.Preferences.SetInt(Bookmark, number));
+            fights[fight](opening, areas[fight - firstFight]);
+        }
     }
+
+    /// The moves that a skipped fight has taught.
+    static IEnumerable<MoveUnlockEvent> Learnt(int fight) => fight switch
+    {
+        1 => Moves(unlock: true, DODGE_ROLL),
+        2 => AllMoves(unlock: true),
+        _ => [],
+    };
 
     /// Kept, since the script still asks about him while the battle is left.
     Player Teyan => field ??= PlayerCharacterContainer.currentPlayer!;
@@ -82,8 +102,12 @@ sealed class Prologue
 
     public static IEnumerable<SceneNode> Build()
     {
-        SceneNode[] street = [.. StageBuilder.Build(Layout)];
-        return [.. street, new Prologue(street[0].Get<Stage>()).home];
+        var preferences = App.Current.Preferences;
+        var first = preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) == 1 ? 0 : preferences.GetInt(Bookmark);
+        var section = Layout.Sections[0];
+        var rest = section with { From = section.Areas[..first].Sum(static area => area.Width), Areas = section.Areas[first..] };
+        SceneNode[] street = [.. StageBuilder.Build(Layout with { Sections = [rest] })];
+        return [.. street, new Prologue(street[0].Get<Stage>(), first).home];
     }
 
     public static IEnumerable<MoveUnlockEvent> Moves(bool unlock, params UnlockablePlayerMovesName[] names) =>
@@ -108,7 +132,7 @@ sealed class Prologue
     {
         var move = Prompt(MovePrompt.Move());
         var strike = Prompt(MovePrompt.Strike());
-        script.Do(AllMoves(unlock: false)).Do(new SetTutorialAreaNameEvent { areaName = "errand" });
+        script.Do(new SetTutorialAreaNameEvent { areaName = "errand" });
         Converse(script, Line(Speakers.Lola, "PROLOGUE ERRAND 1"), Line(Speakers.Teyan, "PROLOGUE ERRAND 2"),
             Line(Speakers.Lola, "PROLOGUE ERRAND 3"));
         Offer(script, move).Until(Meets(area, 3));
@@ -129,12 +153,13 @@ sealed class Prologue
             .Do(new TimeControlEvent { type = TimeControlType.SET_TIME_SCALE, value = 0.15f })
             .Until(() => area.IsComplete || !tanky.action.isAttacking || Teyan.movement.dodgeCount > 0)
             .Do(new TimeControlEvent { type = TimeControlType.STOP_SCALE_DELTA })
-            .Until(() => area.IsComplete || Teyan.movement.dodgeCount > 0).Hide(roll, 0.3f);
+            .Until(() => area.IsComplete || Teyan.movement.dodgeCount > 0).Hide(roll, 0.3f)
+            .Until(() => area.IsComplete);
     }
 
     void TeachSkills(Script script, SectionArea area)
     {
-        script.Until(() => areas[1].IsComplete).Until(Meets(area, 4)).Do(new SetTutorialAreaNameEvent { areaName = "skills" });
+        script.Until(Meets(area, 4)).Do(new SetTutorialAreaNameEvent { areaName = "skills" });
         Teach(JUMP_ATTACK, AttackType.JUMP, MovePrompt.Jump(), static menu => menu.jumpAttackButton!.Node);
         Teach(CHARGE_ATTACK, AttackType.CHARGE, MovePrompt.Charge(), static menu => menu.chargeButton!.Node);
         var stamina = spotlight.Hold(new StaminaBarUiInstantiator());

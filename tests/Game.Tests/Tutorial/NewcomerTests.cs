@@ -47,10 +47,12 @@ public sealed class NewcomerTests
 
     /// Quits once at each line and prompt from `last` back to `first`, and then on the victory screen.
     [Theory]
-    [InlineData("PROLOGUE ERRAND 1", "charge prompt")]
-    [InlineData("PROLOGUE STAMINA", "burst prompt")]
-    [InlineData("PROLOGUE ESCAPE 1", "PROLOGUE ESCAPE 3")]
-    public void Quitting_at_any_step_of_the_prologue_begins_it_again_and_it_pays_once(string first, string last)
+    [InlineData("PROLOGUE ERRAND 1", "strike prompt", "PROLOGUE ERRAND 1")]
+    [InlineData("roll prompt", "roll prompt", "roll prompt")]
+    [InlineData("jump prompt", "charge prompt", "jump prompt")]
+    [InlineData("PROLOGUE BOSS 1", "burst prompt", "PROLOGUE BOSS 1")]
+    [InlineData("PROLOGUE ESCAPE 1", "PROLOGUE ESCAPE 3", "PROLOGUE BOSS 1")]
+    public void Quitting_at_any_step_of_the_prologue_leads_back_to_its_fight_and_it_pays_once(string first, string last, string beginning)
     {
         using var player = new Newcomer(usesKeys: true);
         player.PlayUntil(() => player.Line != null);
@@ -60,8 +62,8 @@ public sealed class NewcomerTests
         {
             player.PlayUntil(() => step == last || (player.Line ?? player.Prompt) == step);
             player.Restart();
-            player.PlayUntil(() => player.Line != null);
-            Assert.Equal(("PROLOGUE ERRAND 1", atFirst), (player.Line, Holdings()));
+            player.PlayUntil(() => (player.Line ?? player.Prompt) != null);
+            Assert.Equal((beginning, atFirst), (player.Line ?? player.Prompt, Holdings()));
         }
         player.PlayUntil(static () => VictoryMenu.instance is { panel.IsActive: true });
 
@@ -156,13 +158,13 @@ public sealed class NewcomerTests
     }
 
     [Fact]
-    public void A_prologue_that_is_quit_or_lost_begins_again_with_its_moves_locked()
+    public void A_fight_of_the_prologue_that_is_quit_or_lost_begins_again_with_its_moves_locked()
     {
         using var player = new Newcomer(usesKeys: true);
         player.PlayUntil(() => player.Prompt == "jump prompt");
         player.Restart();
-        player.PlayUntil(() => player.Prompt == "move prompt");
-        Assert.Equal(2, Roster.Moves.Count(static move => move.unlocked));
+        player.PlayUntil(static () => PlayerCharacterContainer.currentPlayer != null);
+        Assert.Equal(3, Roster.Moves.Count(static move => move.unlocked));
 
         var teyan = PlayerCharacterContainer.currentPlayer!;
         for (var blow = 0; blow < 4; blow++)
@@ -176,7 +178,9 @@ public sealed class NewcomerTests
         teyan.hpVital.Consume(teyan.hpVital.total);
         player.Game.Until(() => player.Reachable().Any(static button => button.Node.Name == "TRY AGAIN"), 15);
         player.Tap(Newcomer.Middle(player.Reachable().First(static button => button.Node.Name == "TRY AGAIN").Node));
-        player.PlayUntil(() => player.Line == "PROLOGUE ERRAND 1");
+        player.Seen.Clear();
+        player.PlayUntil(() => PlayerCharacterContainer.currentPlayer is { } other && other != teyan && player.Prompt == "jump prompt");
+        Assert.DoesNotContain("PROLOGUE ERRAND 1", player.Seen);
     }
 
     /// Every other move is a tap anywhere but on the skip button, or any key; with `skips`, Escape and that button too.

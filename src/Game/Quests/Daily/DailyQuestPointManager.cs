@@ -54,6 +54,14 @@ public sealed class DailyQuestPointManager : Component
         CreateChests();
     }
 
+    /// All finished quests, and the chests that are ready then.
+    public void ClaimFinished()
+    {
+        OnClaimAllClick();
+        foreach (var (id, chest) in _model!.chestModels)
+            if (chest.state == READY) OnChestClaim(id);
+    }
+
     /// While the tutorial's quests are in use the points carry over.
     bool RestartIfOutdated()
     {

@@ -93,7 +93,14 @@ static class Lessons
             .Point(new FoundButton { find = static () => App.Current.Find<ChestButtonComponent>()!._claimButton }, "LESSON QUEST 3", settleSeconds: 1)
             .Done().WaitFor(static rest => new RewardClaimEvent { events = rest })
             .Do(DailyQuestManager.instance.CheckResetVariable).After(0.6f);
-        guide.Say("LESSON QUEST 4").Finally(DailyQuestManager.instance.CheckResetVariable);
+        guide.Say("LESSON QUEST 4").Finally(EndTutorialQuests);
+
+        // Who skips the lesson still gets what he has earned.
+        static void EndTutorialQuests()
+        {
+            if (!DailyQuestManager.instance.IsResetEnabled) DailyQuestPointManager.instance!.ClaimFinished();
+            DailyQuestManager.instance.CheckResetVariable();
+        }
     }
 
     static void DailyJar(Guide guide)
@@ -101,8 +108,10 @@ static class Lessons
         var jar = new DailyGachaButtonInstantiator();
         guide.Needs(static () => DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime()))
             .Point(Tab(NavButtonType.PREMIUM), "LESSON JAR 1");
-        guide.Script.Do(() => jar.index = PremiumShopMenu.instance!.premiumShopButtons.FindIndex(static button => button is DailyGachaButton));
-        guide.Point(jar, "LESSON JAR 2", settleSeconds: 0.9f).Done()
+        guide.Dim(seconds: 0.2f);
+        guide.Script.Do(() => jar.index = PremiumShopMenu.instance!.premiumShopButtons.FindIndex(static button => button is DailyGachaButton))
+            .Until(() => PremiumShopMenu.instance!.premiumShopButtons[jar.index] is { Node.IsActive: true, animation.IsPlaying: false });
+        guide.Point(jar, "LESSON JAR 2", settleSeconds: 0.1f).Done()
             .WaitForCall(static goOn => PremiumShop.instance.tutorialEvent = goOn)
             .Do(static () => PremiumShop.instance.tutorialEvent = null);
         guide.Say("LESSON JAR 3");

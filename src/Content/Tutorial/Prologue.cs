@@ -51,7 +51,7 @@ sealed class Prologue
         ],
     };
 
-    readonly SceneNode home = new("prologue"), prompts = Ui.Page("prompts").Set<Canvas>(static canvas => canvas.order = 600);
+    readonly SceneNode home = new("prologue"), prompts = Ui.Page("prompts").Set<Canvas>(static canvas => canvas.order = 15);
     readonly Director director = new();
     readonly Spotlight spotlight;
     readonly TutorialArrowPointer arrow;

@@ -78,7 +78,7 @@ static class Lessons
     static void LevelUp(Guide guide)
     {
         guide.Give(Gifts.AfterFirstStage).Needs(static () => Teyan.CanLevelUp(showNotif: false));
-        OpenProfile(guide, "LESSON LEVEL 1", "LESSON LEVEL 2")
+        OpenProfile(guide, "LESSON LEVEL 1", "LESSON LEVEL 2", Teyan)
             .Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.levelUpBrawlerButton }, "LESSON LEVEL 3")
             .Done().After(1.4f);
         guide.Say("LESSON LEVEL 4");
@@ -163,9 +163,9 @@ static class Lessons
         guide.Script.After(0.5f).Until(static () => !Profile.unlockCharacter.unlockCharacterSplash.IsActive);
         guide.Say((Speakers.Divuz, "LESSON DIVUZ 1"), (Speakers.Lola, "LESSON DIVUZ 2"));
         guide.Script.Do(static () => RewardMenu.ShowAll(Gifts.AfterFirstBoss)).WaitFor(static rest => new RewardClaimEvent { events = rest });
-        guide.Point(new FoundButton { find = static () => PlayScreen.teamButton.Node.FindDownwards<Button>()! },
-            "LESSON DIVUZ 3", Speakers.Divuz).Done().After(0.6f);
-        guide.Say((Speakers.Divuz, "LESSON DIVUZ 4"));
+        guide.Say((Speakers.Divuz, "LESSON DIVUZ 3")).Needs(() => divuz.CanLevelUp(showNotif: false));
+        OpenProfile(guide, "LESSON DIVUZ 4", "LESSON DIVUZ 5", divuz)
+            .Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.levelUpBrawlerButton }, "LESSON DIVUZ 6").Done();
 
         static void Reveal(CharacterSelectData brawler)
         {
@@ -176,7 +176,7 @@ static class Lessons
 
     static void CapUp(Guide guide)
     {
-        OpenProfile(guide, "LESSON CAP 1", "LESSON CAP 2");
+        OpenProfile(guide, "LESSON CAP 1", "LESSON CAP 2", Teyan);
         var asked = guide.Script.Branch(done => done.Set(guide.Variable, "1"));
         guide.Script.Do(new CanCapUpActivator { events = asked });
         guide.Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.capUpBrawlerButton }, "LESSON CAP 3");
@@ -228,8 +228,9 @@ static class Lessons
     static FoundButton Mode(Func<PlayMenu, PlayModeButton> button) =>
         new() { find = () => button(PlayMenu.GetInstance()!).Node.FindDownwards<Button>() };
 
-    static Guide OpenProfile(Guide guide, string tabTerm, string brawlerTerm) =>
-        guide.Point(Tab(NavButtonType.BRAWLERS), tabTerm).Point(new CharacterButtonInstantiator(), brawlerTerm);
+    static Guide OpenProfile(Guide guide, string tabTerm, string brawlerTerm, CharacterSelectData brawler) =>
+        guide.Point(Tab(NavButtonType.BRAWLERS), tabTerm)
+            .Point(new CharacterButtonInstantiator { index = Array.IndexOf(CharacterManager.instance.characters, brawler) }, brawlerTerm);
 
     sealed class NeedsHigherCap : ScriptableCondition
     {

@@ -39,7 +39,7 @@ public sealed class NewcomerTests
         player.PlayUntil(static () => HasDivuzJoined);
 
         Assert.Equal(Prompts, player.Seen.Where(Prompts.Contains).Distinct());
-        Assert.Empty(new[] { "PLAY", "LEVEL 4", "QUEST 3", "JAR 3", "PET 4", "DIVUZ 3" }.Select(static end => $"LESSON {end}").Except(player.Seen));
+        Assert.Empty(new[] { "PLAY", "LEVEL 4", "QUEST 3", "JAR 3", "PET 4", "DIVUZ 6" }.Select(static end => $"LESSON {end}").Except(player.Seen));
         Assert.Equal(Order, player.Seen.Where(Order.Contains));
         AssertHasEverything();
         Assert.InRange(Roster.Teyan.data.currentLevel, 3, 10);

@@ -49,7 +49,7 @@ static class TitleScreen
         var exit = new ExitGame();
         return Ui.Page("runs already",
                 Ui.Ask("RUNS_ALREADY", Ui.Sign("info", 150), "RUNS_ALREADY_TEXT", null, Ui.MainButton("QUIT", exit.Exit).OnEscape()),
-                new SceneNode("Drawings").With(drawings))
+                new SceneNode("the town").With(drawings))
             .With(exit, new SceneCore { _initializers = [drawings] });
     }
 
@@ -67,7 +67,7 @@ static class TitleScreen
             firstCharData = Team.First()[0],
         };
         var page = Ui.Page("title",
-            new SceneNode("Drawings").With(drawings),
+            new SceneNode("the town").With(drawings),
             Services.TitleNotices.Build(),
             Ui.Box("name", 670, 200).With(new Logo()).Placed(new(0.722f, 0.5f, 0, -64), new(0.5f, 0, 0, 190)),
             Ui.MainButton(isNewcomer ? "START" : "CONTINUE", manager.Continue, 320).Named("CONTINUE")

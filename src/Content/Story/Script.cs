@@ -23,6 +23,7 @@ public static class Script
     public static readonly Episode[] Episodes =
     [
         new("1-1", Beat.Opening, Teyan, Siga, Teyan),
+        new("1-2", Beat.Opening, Lola, Lola),
         new("1-5", Beat.Finale, Teyan, Sleepless(Divuz), Teyan, Sleepless(Divuz)),
         new("1-5", Beat.Victory, Divuz, Teyan, Divuz),
 

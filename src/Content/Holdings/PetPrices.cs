@@ -48,7 +48,7 @@ static class PetPrices
         {
             id = FirstCapsId + id,
             Name = $"{name} Token",
-            icon = $"tin-{name.ToLowerInvariant()}",
+            icon = $"cap-{name.ToLowerInvariant()}",
             currencyType = CurrencyType.PET,
             rarity = rarity,
         };

@@ -18,15 +18,15 @@ public sealed class SoundOutput : IDisposable
     readonly float[] stereo = new float[BufferFrames * 2];
     readonly uint[] buffers = new uint[BufferCount];
     readonly Thread thread;
-    readonly Task? effectsDue;
+    readonly Task? soundsDue;
     IntPtr device, context;
     uint source;
     volatile bool isEnding;
 
-    /// Returns at once: opening a sound card takes its time. Effects are not loaded before `effectsDue` is done.
-    public SoundOutput(App app, Task? effectsDue = null)
+    /// Returns at once: opening a sound card takes its time. Nothing is loaded before `soundsDue` is done.
+    public SoundOutput(App app, Task? soundsDue = null)
     {
-        this.effectsDue = effectsDue;
+        this.soundsDue = soundsDue;
         this.app = app;
         mixer = app.Mixer;
         thread = new Thread(Run) { Name = "sound", IsBackground = true, Priority = ThreadPriority.Highest };
@@ -86,7 +86,7 @@ public sealed class SoundOutput : IDisposable
     {
         try
         {
-            app.Sounds.Load(Path.Combine(app.Options.CacheFolder, "sounds"), effectsDue).ContinueWith(
+            app.Sounds.Load(Path.Combine(app.Options.CacheFolder, "sounds"), soundsDue).ContinueWith(
                 loading => app.Post(() => app.Log.Fault("loading sounds", loading.Exception!)), TaskContinuationOptions.OnlyOnFaulted);
         }
         catch (FormatException fault) { app.Log.Fault("reading sounds", fault); }

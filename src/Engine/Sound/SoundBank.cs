@@ -11,7 +11,7 @@ public sealed class SoundBank
     readonly SoundLibrary library;
     readonly Lock songGate = new();
     readonly HashSet<SoundClip> songs = [];
-    SoundCache? cache;
+    readonly TaskCompletionSource<SoundCache> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public SoundBank(string folder)
     {
@@ -25,15 +25,16 @@ public sealed class SoundBank
     public SoundClip this[string name] => clips.TryGetValue(name, out var clip) ? clip
         : throw new KeyNotFoundException($"there is no sound '{name}'; there are: {string.Join(' ', clips.Keys.Order(StringComparer.Ordinal))}");
 
-    /// From now on sounds can be heard: effects are made ready in the background, songs when they are wanted.
-    public Task Load(string cacheFolder, Task? effectsDue = null)
+    /// From now on sounds can be heard: effects are made ready in the background, songs when they are wanted; neither before `due` is done.
+    public Task Load(string cacheFolder, Task? due = null)
     {
-        cache = new SoundCache(cacheFolder);
         // One core stays free for the first pictures.
         var workers = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount - 1) };
         return Task.Run(async () =>
         {
-            if (effectsDue != null) await effectsDue;
+            if (due != null) await due;
+            var cache = new SoundCache(cacheFolder);
+            opened.TrySetResult(cache);
             Parallel.ForEach(library.Effects, workers, patch => clips[patch.Name].Takes = cache.Effect(patch));
             cache.Tidy();
         });
@@ -41,14 +42,13 @@ public sealed class SoundBank
 
     void LoadSong(SoundClip clip, Score score)
     {
-        if (cache == null) return;
         lock (songGate)
             if (!songs.Add(clip)) return;
         // On a thread of its own: the first music must not wait behind all effects.
-        Task.Factory.StartNew(() =>
+        opened.Task.ContinueWith(cache =>
         {
-            clip.Song = cache.Song(score);
-            cache.Tidy();
-        }, TaskCreationOptions.LongRunning);
+            clip.Song = cache.Result.Song(score);
+            cache.Result.Tidy();
+        }, TaskContinuationOptions.LongRunning);
     }
 }

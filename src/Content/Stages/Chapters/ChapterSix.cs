@@ -59,6 +59,7 @@ static class ChapterSix
             new(6, 5, Easy: new(60, 58, 70), Hard: new(75, 72, 65))
             {
                 Face = "mega-d300",
+                BossSong = "last-song",
                 // Shifted so that it holds world x -10.84, where the machine's entrance puts the brawler.
                 Finale = static () => new(6.9f)
                 {

@@ -33,6 +33,9 @@ sealed record Run(int Chapter, int Number, Strength Easy, Strength Hard) : Stage
     /// The second section, which shows the stage's idea alone.
     public Func<Room>? Idea { get; init; }
 
+    /// Plays from the moment in which its boss is presented.
+    public string BossSong { get; init; } = "boss";
+
     /// The last section: the idea at its worst, or the boss's arena.
     public required Func<Room> Finale { get; init; }
 }

@@ -28,7 +28,7 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
                 _hardLevelBonusLevel = run.Hard.Enemies - run.Easy.Enemies,
                 _clearTime = run.Minutes,
                 bgmMusic = chapter.Song,
-                bgmBossMusic = "boss",
+                bgmBossMusic = run.BossSong,
                 _enemyEzHpBonus = 6,
                 _enemyEzAtkBonus = 4,
                 _enemyHardHpBonus = 10,

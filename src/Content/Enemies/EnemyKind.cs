@@ -77,6 +77,7 @@ sealed record EnemyKind(string Name)
         height.Children.Add(HeadBar.Build(enemy, BarHeight));
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
+        if (Wardrobe.OutfitsOf(Figure, "").Length > 1) body.Driver.Node.Components.Add(new GangMember());
         complete?.Invoke(action, body);
         return template;
     }

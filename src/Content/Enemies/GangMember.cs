@@ -13,7 +13,10 @@ sealed class GangMember : Component
     {
         var body = Get<PuppetRenderer>();
         var outfits = Wardrobe.OutfitsOf(body.figure, body.skin);
-        body.Dress(body.figure, outfits[App.State<Gang>().Count++ % outfits.Length], body.views);
+        var counts = App.State<Gang>().Counts;
+        var number = counts.GetValueOrDefault(body.figure);
+        counts[body.figure] = number + 1;
+        body.Dress(body.figure, outfits[number % outfits.Length], body.views);
         isDressed = true;
     }
 
@@ -26,6 +29,6 @@ sealed class GangMember : Component
 
     sealed class Gang
     {
-        public int Count;
+        public readonly Dictionary<string, int> Counts = [];
     }
 }

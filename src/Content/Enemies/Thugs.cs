@@ -24,8 +24,7 @@ static class Thugs
     static readonly AnimationGraph DoorGraph = new("door", [], new AnimationState("fall") { Ignores = ["drop item", "destroy item"] });
 
     public static SceneNode Siga() =>
-        new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2, BarHeight = 1.9f }
-            .Build(new SigaAction(), complete: static (_, body) => body.Driver.Node.Components.Add(new GangMember()));
+        new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2, BarHeight = 1.9f }.Build(new SigaAction());
 
     public static SceneNode Combo() =>
         new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.4f, AttackClips = 3, BarHeight = 2.4f }.Build(new ComboEnemyAction());

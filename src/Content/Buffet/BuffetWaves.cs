@@ -17,7 +17,7 @@ static class BuffetWaves
     /// In percent of the kinds' own. The buffet is fought on HARD, and by one brawler without perks.
     public const int Attack = 30;
 
-    static readonly int[] Budgets = [4, 6, 8, 10];
+    static readonly int[] Budgets = [5, 8, 11, 14];
     static readonly string[] Bosses = ["divuz", "viraz", "virevuv"];
 
     /// With the first wave, counted from 0, in which each may come.

@@ -19,12 +19,12 @@ static class Creatures
 
     /// The wood's Siga.
     public static SceneNode Beast() =>
-        new EnemyKind("beast") { HpFactor = 0.75f, Speed = 2.8f, AttackClips = 2, BarHeight = 1.3f }.Build(new SigaAction());
+        new EnemyKind("beast") { HpFactor = 0.5f, Speed = 2.8f, EngagingPause = 0.3f, AttackClips = 2, BarHeight = 1.3f }.Build(new SigaAction());
 
     /// Out of reach of all but jump attacks until it dives; then it sits dazed for a second.
     public static SceneNode Flyer()
     {
-        var kind = new EnemyKind("flyer") { HpFactor = 0.6f, Blow = 110, Speed = 2.8f, EngagingPause = 0.6f, Distance = 1.5f, BarHeight = 2.4f };
+        var kind = new EnemyKind("flyer") { HpFactor = 0.45f, Blow = 110, Speed = 2.8f, EngagingPause = 0.6f, Distance = 1.5f, BarHeight = 2.4f };
         var graph = EnemyGraph.Special;
         AnimationState Grounded(string state) =>
             graph.Find(state)! with { Changes = [new("fly", When.On("has item")), .. graph.Find(state)!.Changes] };
@@ -40,7 +40,7 @@ static class Creatures
 
     public static SceneNode Charger()
     {
-        var kind = new EnemyKind("charger") { HpFactor = 1.8f, Blow = 180, EngagingPause = 0.6f };
+        var kind = new EnemyKind("charger") { HpFactor = 1.5f, Blow = 180, EngagingPause = 0.6f };
         // Stays in the charge state until the "charging" flag goes off, however short the clip is.
         var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
         var action = new ChargingEnemyAction
@@ -64,7 +64,7 @@ static class Creatures
     {
         var kind = new EnemyKind("aswang")
         {
-            HpFactor = 1.3f,
+            HpFactor = 1,
             Blow = 90,
             Speed = 2.8f,
             EngagingPause = 0.35f,
@@ -110,7 +110,7 @@ static class Creatures
     public static SceneNode Manananggal()
     {
         var upper = UpperHalf();
-        var kind = new EnemyKind("manananggal") { HpFactor = 1.5f, Speed = 2.6f, Views = "lower", BarHeight = 1.4f };
+        var kind = new EnemyKind("manananggal") { HpFactor = 1.2f, Speed = 2.6f, Views = "lower", BarHeight = 1.4f };
         var action = new ManananggalLowerBodyAction { upperBodyAction = upper.Get<ManananggalUpperBodyAction>() };
         var template = kind.Build(action, controller: new ManananggalLowerBodyEnemyController());
         template.Children.Add(upper);
@@ -122,7 +122,7 @@ static class Creatures
         var kind = new EnemyKind("manananggal upper")
         {
             Figure = "manananggal",
-            HpFactor = 0.8f,
+            HpFactor = 0.65f,
             Blow = 130,
             Speed = 2.6f,
             Views = "upper",

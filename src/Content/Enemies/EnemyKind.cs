@@ -50,11 +50,11 @@ sealed record EnemyKind(string Name)
     {
         var enemy = Character ?? new();
         enemy.element = Element;
-        enemy.dropCount = 3;
+        enemy.dropCount = 2;
         enemy.hpStatGrowth = Growth(FirstHp, LastHp, HpFactor);
         enemy.attackStatGrowth = AttackGrowth;
         var hp = Hp ?? new();
-        hp.hpDifficultyMultipliers = [1, 1.25f, 1.5f];
+        hp.hpDifficultyMultipliers = [1, 1.35f, 1.7f];
         var body = new FighterBody
         {
             Name = Name,

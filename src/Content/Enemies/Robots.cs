@@ -24,11 +24,11 @@ static class Robots
     });
 
     public static SceneNode Speaker() =>
-        Build(new("robot") { HpFactor = 1.2f, Speed = 2.1f, BarHeight = 2 }, new RobotAction(), power: 140, reach: 2.2f);
+        Build(new("robot") { HpFactor = 0.9f, Speed = 2.1f, BarHeight = 2 }, new RobotAction(), power: 140, reach: 2.2f);
 
     public static SceneNode Fridge()
     {
-        var kind = new EnemyKind("fridge") { HpFactor = 3.5f, Blow = 150, Speed = 1.5f, BarHeight = 2.6f, Stats = new() { juggleCount = 2 } };
+        var kind = new EnemyKind("fridge") { HpFactor = 3, Blow = 150, Speed = 1.5f, BarHeight = 2.6f, Stats = new() { juggleCount = 2 } };
         return Build(kind, new RobotAction { isMiniBoss = true }, power: 210, reach: 2.6f);
     }
 
@@ -70,7 +70,7 @@ static class Robots
         {
             Figure = "bomber",
             Skin = skin,
-            HpFactor = 0.7f,
+            HpFactor = 0.55f,
             Speed = 3,
             EngagingPause = 0.1f,
             Distance = 0.9f,

@@ -13,7 +13,7 @@ static class Sniper
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("sniper") { HpFactor = 0.6f, Speed = 2.9f, EngagingPause = 0.3f, Distance = 3.5f, BarHeight = 2.5f };
+        var kind = new EnemyKind("sniper") { HpFactor = 0.45f, Speed = 2.9f, EngagingPause = 0.3f, Distance = 3.5f, BarHeight = 2.5f };
         var laser = new SniperLaser
         {
             attackHitValues = EnemyKind.BlowOf(150),

@@ -24,16 +24,17 @@ static class Thugs
     static readonly AnimationGraph DoorGraph = new("door", [], new AnimationState("fall") { Ignores = ["drop item", "destroy item"] });
 
     public static SceneNode Siga() =>
-        new EnemyKind("siga") { HpFactor = 0.75f, Speed = 2.3f, AttackClips = 2, BarHeight = 1.9f }.Build(new SigaAction());
+        new EnemyKind("siga") { HpFactor = 0.5f, Speed = 2.3f, EngagingPause = 0.3f, AttackClips = 2, BarHeight = 1.9f }.Build(new SigaAction());
 
     public static SceneNode Combo() =>
-        new EnemyKind("combo") { Blow = 90, Speed = 2.6f, EngagingPause = 0.4f, AttackClips = 3, BarHeight = 2.4f }.Build(new ComboEnemyAction());
+        new EnemyKind("combo") { HpFactor = 0.8f, Blow = 90, Speed = 2.6f, EngagingPause = 0.4f, AttackClips = 3, BarHeight = 2.4f }
+            .Build(new ComboEnemyAction());
 
     public static SceneNode Tanky()
     {
         var kind = new EnemyKind("tanky")
         {
-            HpFactor = 2.5f,
+            HpFactor = 2,
             Blow = 200,
             Speed = 1.6f,
             EngagingPause = 0.5f,
@@ -56,14 +57,14 @@ static class Thugs
 
     public static SceneNode Ranged()
     {
-        var kind = new EnemyKind("ranged") { HpFactor = 0.6f, EngagingPause = 1.4f, Distance = 3.5f, Reach = 5 };
+        var kind = new EnemyKind("ranged") { HpFactor = 0.45f, EngagingPause = 1.4f, Distance = 3.5f, Reach = 5 };
         var action = new RangedEnemyAction { horizontalProjectile = Shot(80) };
         return kind.Build(action, complete: static (_, body) => body.Moves.Add("shot", EnemyKind.BlowOf(80)));
     }
 
     public static SceneNode Shielded()
     {
-        var kind = new EnemyKind("shielded") { HpFactor = 1.3f, Blow = 110, Speed = 1.8f };
+        var kind = new EnemyKind("shielded") { HpFactor = 1.2f, Blow = 110, Speed = 1.8f };
         var action = new ShieldedAction
         {
             blockEffect = App.Current.State<Blows>().Block,
@@ -92,7 +93,7 @@ static class Thugs
 
     static SceneNode Throwing(string name, string thrown)
     {
-        var kind = new EnemyKind(name) { HpFactor = 0.75f, EngagingPause = 1.2f };
+        var kind = new EnemyKind(name) { HpFactor = 0.55f, EngagingPause = 1.2f };
         var action = new GrenadeAction
         {
             grenade = App.Current.State<PropTemplates>().Get<Grenade>(thrown),

@@ -282,8 +282,8 @@ public class KindTests
 
     /// Get-ups of twenty enemies each: plain ones on the lower levels, all three sorts on the highest.
     [Theory]
-    [InlineData(StageInfo.Difficulty.EASY, 180, false), InlineData(StageInfo.Difficulty.MEDIUM, 225, false)]
-    [InlineData(StageInfo.Difficulty.HARD, 270, true)]
+    [InlineData(StageInfo.Difficulty.EASY, 120, false), InlineData(StageInfo.Difficulty.MEDIUM, 162, false)]
+    [InlineData(StageInfo.Difficulty.HARD, 204, true)]
     public void Difficulty_changes_strength_and_what_they_do(StageInfo.Difficulty difficulty, int hitPoints, bool hasTricks)
     {
         using var arena = new Arena(seed: 8, (int)difficulty);

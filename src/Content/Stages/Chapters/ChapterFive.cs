@@ -19,8 +19,12 @@ static class ChapterFive
                 Face = "sniper",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(5), "siga sniper sniper") { Then = ["siga siga <siga"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(6), "siga sniper combo") { Then = ["sniper <siga"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(5), "siga sniper*2") { Then = ["siga*4 <siga*3"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(6), "siga*2 sniper combo >siga <siga")
+                {
+                    Then = ["sniper siga*3 <siga*3"],
+                    Props = [Healing(4), Coins(9)],
+                },
             },
             // A minefield: only the brawler sets a mine off, but it hurts anybody.
             new(5, 2, Easy: new(44, 46, 85), Hard: new(59, 58, 80))
@@ -28,8 +32,12 @@ static class ChapterFive
                 Face = "shielded",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(3), "shielded siga ranged") { Then = ["siga siga <siga"], Props = Minefield(4, 4) },
-                Finale = static () => new(Stretch(7), "tanky siga") { Then = ["ranged <siga"], Props = [.. Minefield(4.5f, 5), Healing(3.2f)] },
+                Idea = static () => new(Stretch(3), "shielded siga ranged") { Then = ["siga*4 <siga*3"], Props = Minefield(4, 4) },
+                Finale = static () => new(Stretch(7), "tanky siga*3 >siga")
+                {
+                    Then = ["ranged siga*3 <siga*3"],
+                    Props = [.. Minefield(4.5f, 5), Healing(3.2f)],
+                },
             },
             // A gang under a generator.
             new(5, 3, Easy: new(46, 48, 90), Hard: new(61, 59, 85))
@@ -37,10 +45,10 @@ static class ChapterFive
                 Face = "combo",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(4), "siga combo siga") { Then = ["<combo"], Props = [Generator(5), Coins(9)] },
-                Finale = static () => new(Stretch(2), "combo siga sniper")
+                Idea = static () => new(Stretch(4), "siga*2 combo") { Then = ["siga*4 <combo <siga*2"], Props = [Generator(5), Coins(9)] },
+                Finale = static () => new(Stretch(2), "combo siga*2 sniper >siga <siga")
                 {
-                    Then = ["siga siga <siga"],
+                    Then = ["siga*4 <siga*3"],
                     Props = [Generator(5.5f, -0.5f), Healing(4)],
                 },
             },
@@ -50,8 +58,12 @@ static class ChapterFive
                 Face = "charger",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(8), "charger siga siga") { Then = ["siga siga <siga"], Props = [RailCart(0.45f)] },
-                Finale = static () => new(Stretch(9), "charger siga sniper") { Then = ["combo <siga"], Props = [RailCart(-0.45f), Healing(4)] },
+                Idea = static () => new(Stretch(8), "charger siga*2") { Then = ["siga*4 <siga*3"], Props = [RailCart(0.45f)] },
+                Finale = static () => new(Stretch(9), "charger siga*2 sniper >siga <siga")
+                {
+                    Then = ["combo siga*3 <siga*3"],
+                    Props = [RailCart(-0.45f), Healing(4)],
+                },
             },
             new(5, 5, Easy: new(50, 50, 75), Hard: new(65, 62, 55))
             {
@@ -65,27 +77,56 @@ static class ChapterFive
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "siga siga >siga", "combo siga <siga", From(2, "siga siga sniper")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo siga", "shielded siga >siga", "siga siga flyer") { Then = ["siga siga <siga"], Props = [Food(4)] },
-            new(Stretch(3), "siga siga ranged", "flyer flyer", From(2, "combo sniper")) { Then = ["siga siga <siga"], Props = [Coins(4)] },
+            new(Stretch(1), "siga*4 >siga <siga", "combo siga*3 <siga >siga", From(2, "siga*3 sniper >siga <siga"))
+            {
+                Then = ["siga*4 <siga*3"],
+                Props = [Coins(5)],
+            },
+            new(Stretch(2), "combo siga*3 >siga <siga", "shielded siga*3 >siga <siga", "siga*3 flyer >siga <siga")
+            {
+                Then = ["siga*4 <siga*3"],
+                Props = [Food(4)],
+            },
+            new(Stretch(3), "siga*3 ranged >siga <siga", "flyer*2 siga*2 >siga <siga", From(2, "combo sniper siga*2 >siga <siga"))
+            {
+                Then = ["siga*4 <siga*3"],
+                Props = [Coins(4)],
+            },
         ],
         Normal:
         [
-            new(Stretch(4), "flyer flyer siga", "shielded sniper", "tanky siga") { Then = ["flyer <siga", "siga siga <siga"], Props = [Coins(5)] },
-            new(Stretch(5), "combo sniper <siga", "charger >siga", From(3, "siga sniper sniper")) { Then = ["siga siga <siga"], Props = [Food(4)] },
-            new(Stretch(7), "aswang siga grenadier", "looter combo siga", "shielded siga ranged") { Then = ["siga siga <siga"], Props = [Stash(5)] },
+            new(Stretch(4), "flyer*2 siga*2 >siga <siga", "shielded sniper siga*2 >siga <siga", "tanky siga*3 >siga")
+            {
+                Then = ["flyer siga*3 <siga*3", "siga*4 <siga*3"],
+                Props = [Coins(5)],
+            },
+            new(Stretch(5), "combo sniper siga*2 <siga >siga", "charger siga*2 >siga <siga*2", From(3, "siga*2 sniper*2 >siga <siga"))
+            {
+                Then = ["siga*4 <siga*3"],
+                Props = [Food(4)],
+            },
+            new(Stretch(7), "aswang siga*2 grenadier >siga <siga", "looter combo siga*2 >siga <siga", "shielded siga*2 ranged >siga <siga")
+            {
+                Then = ["siga*4 <siga*3"],
+                Props = [Stash(5)],
+            },
         ],
         Hard:
         [
-            new(Stretch(6), "combo siga sniper", "combo siga grenadier", "aswang siga flyer")
+            new(Stretch(6), "combo siga*2 sniper >siga <siga", "combo siga*2 grenadier >siga <siga", "aswang siga*2 flyer >siga <siga")
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*4 <siga*3"],
                 Props = [new("mine", 5, -0.5f), new("mine", 9, -0.4f), From(4, Generator(4)), Coins(7)],
             },
-            new(Stretch(8), "tanky sniper", "combo siga <siga", "charger siga") { Then = ["siga siga <siga"], Props = [RailCart(0.45f)] },
-            new(Stretch(9), "shielded thrower <siga", "charger sniper", From(3, "tanky siga ranged"))
+            new(Stretch(8), "tanky sniper siga*2 >siga", "combo siga*3 <siga >siga", "charger siga*3 >siga <siga")
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*4 <siga*3"],
+                Props = [RailCart(0.45f)],
+            },
+            new(Stretch(9), "shielded thrower siga*2 <siga >siga", "charger sniper siga*2 >siga <siga",
+                From(3, "tanky siga*2 ranged >siga"))
+            {
+                Then = ["siga*4 <siga*3"],
                 Props = [RailCart(-0.45f), Food(4)],
             },
         ]);

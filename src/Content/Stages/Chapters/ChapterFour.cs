@@ -20,18 +20,26 @@ static class ChapterFour
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["siga siga <siga"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(9), "manananggal combo siga") { Then = ["manananggal <siga"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["siga*3 <siga*3"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(9), "manananggal combo siga*2 >siga")
+                {
+                    Then = ["manananggal siga*2 <siga*3"],
+                    Props = [Healing(4), Coins(9)],
+                },
             },
             // The graves throw back.
             new(4, 2, Easy: new(34, 36, 95), Hard: new(49, 52, 92))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(6), "siga siga >siga") { Then = ["siga siga <siga"], Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f)] },
-                Finale = static () => new(Stretch(5), "shielded grenadier siga")
+                Idea = static () => new(Stretch(6), "siga*2 >siga")
                 {
-                    Then = ["grenadier <siga"],
+                    Then = ["siga*3 <siga*3"],
+                    Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f)],
+                },
+                Finale = static () => new(Stretch(5), "shielded grenadier siga*2 >siga")
+                {
+                    Then = ["grenadier siga*2 <siga*3"],
                     Props = [Grave(5.5f, -0.5f), Grave(9, 0.5f), Healing(3.5f)],
                 },
             },
@@ -41,16 +49,20 @@ static class ChapterFour
                 Face = "siga",
                 Sections = Run.SevenSections,
                 Lends = Character.CharacterName.DIDID,
-                Idea = static () => new(Stretch(3), "siga siga") { AmbushAt = 4.5f, Then = ["siga siga <siga <siga"], Props = [Treats, Coins(6)] },
-                Finale = static () => new(Stretch(7), "siga combo siga") { Then = ["siga siga siga <siga <siga"], Props = [Treats, Healing(4)] },
+                Idea = static () => new(Stretch(3), "siga*2") { AmbushAt = 4.5f, Then = ["siga*3 <siga*3"], Props = [Treats, Coins(6)] },
+                Finale = static () => new(Stretch(7), "siga*3 combo >siga") { Then = ["siga*3 <siga*3"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
             new(4, 4, Easy: new(38, 40, 115), Hard: new(53, 54, 130))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["siga siga <siga"], Props = [Food(4)] },
-                Finale = static () => new(Stretch(4), "aswang manananggal siga") { Then = ["<aswang"], Props = [new("railingRow", 7), Healing(4)] },
+                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["siga*3 <siga*3"], Props = [Food(4)] },
+                Finale = static () => new(Stretch(4), "aswang manananggal siga*2 >siga")
+                {
+                    Then = ["siga*3 <aswang <siga*2"],
+                    Props = [new("railingRow", 7), Healing(4)],
+                },
             },
             new(4, 5, Easy: new(40, 40, 95), Hard: new(55, 56, 62))
             {
@@ -63,44 +75,56 @@ static class ChapterFour
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "siga siga >siga", "combo siga <siga", "siga siga ranged") { Then = ["siga siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo siga", "siga siga flyer", From(2, "siga siga grenadier")) { Then = ["siga siga <siga"], Props = [Coins(4)] },
-            new(Stretch(3), "siga siga <siga", "aswang siga", From(2, "manananggal siga"))
+            new(Stretch(1), "siga*3 >siga <siga", "combo siga*2 <siga >siga", "siga*3 ranged >siga")
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*3 <siga*3"],
+                Props = [Coins(5)],
+            },
+            new(Stretch(2), "combo siga*3 >siga", "siga*3 flyer >siga", From(2, "siga*3 grenadier >siga"))
+            {
+                Then = ["siga*3 <siga*3"],
+                Props = [Coins(4)],
+            },
+            new(Stretch(3), "siga*3 <siga >siga", "aswang siga*3 >siga", From(2, "manananggal siga*3 >siga"))
+            {
+                Then = ["siga*3 <siga*3"],
                 Props = [Food(4), Food(7, -0.6f)],
             },
         ],
         Normal:
         [
-            new(Stretch(4), "shielded flyer <siga", "tanky siga", From(2, "manananggal combo")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
-            new(Stretch(5), "aswang siga ranged", "charger siga >siga", "combo grenadier <siga")
+            new(Stretch(4), "shielded flyer siga <siga >siga", "tanky siga*2 >siga", From(2, "manananggal combo siga*2 >siga"))
             {
-                Then = ["flyer <siga", "siga <combo"],
+                Then = ["siga*3 <siga*3"],
+                Props = [Coins(5)],
+            },
+            new(Stretch(5), "aswang siga*2 ranged >siga", "charger siga*2 >siga <siga", "combo grenadier siga <siga >siga")
+            {
+                Then = ["flyer siga*2 <siga*3", "siga*3 <combo <siga*2"],
                 Props = [Stash(5)],
             },
-            new(Stretch(7), "manananggal siga", "flyer flyer <combo", From(4, "aswang aswang"))
+            new(Stretch(7), "manananggal siga*3 >siga", "flyer*2 siga <combo >siga", From(4, "aswang*2 siga*2 >siga"))
             {
                 AmbushAt = 5,
-                Then = ["siga siga <siga"],
+                Then = ["siga*3 <siga*3"],
                 Props = [Coins(6)],
             },
         ],
         Hard:
         [
-            new(Stretch(6), "tanky combo <siga", "shielded aswang >siga", "charger flyer siga")
+            new(Stretch(6), "tanky combo siga <siga", "shielded aswang siga >siga <siga", "charger flyer siga*2 >siga")
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*3 <siga*3"],
                 Props = [From(2, Grave(6.5f, 0.5f)), Railings(9, -0.5f), Coins(4)],
             },
-            new(Stretch(8), "manananggal shielded", "aswang thrower <siga", From(3, "combo siga grenadier"))
+            new(Stretch(8), "manananggal shielded siga*2 >siga", "aswang thrower siga <siga >siga", From(3, "combo siga*2 grenadier >siga"))
             {
-                Then = ["combo <siga"],
+                Then = ["combo siga*2 <siga*3"],
                 Props = [new("railingRow", 6), Food(4)],
             },
-            new(Stretch(9), "charger <siga", "combo flyer siga", From(4, "manananggal aswang"))
+            new(Stretch(9), "charger siga*2 <siga >siga", "combo flyer siga*2 >siga", From(4, "manananggal aswang siga*2 >siga"))
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*3 <siga*3"],
                 Props = [Railings(5, 0.5f), From(2, Grave(8, -0.5f))],
             },
         ]);

@@ -24,11 +24,11 @@ static class ChapterOne
                 Face = "siga",
                 Minutes = 1,
                 Sections = (2, 1, 0),
-                Idea = static () => new(16, "siga siga thrower") { Props = [Coins(4), Food(5), new("barrel", 6, -0.5f)] },
-                Finale = static () => new(Stretch(2), "siga siga >siga")
+                Idea = static () => new(16, "siga*2 thrower") { Props = [Coins(4), Food(5), new("barrel", 6, -0.5f)] },
+                Finale = static () => new(Stretch(2), "siga*2 >siga")
                 {
                     Place = BackStreets,
-                    Then = ["siga thrower <siga"],
+                    Then = ["siga thrower <siga*2"],
                     Props = [Healing(4), Coins(8)],
                 },
             },
@@ -38,11 +38,16 @@ static class ChapterOne
                 Face = "combo",
                 Minutes = 2,
                 Sections = (2, 2, 0),
-                Idea = static () => new(Stretch(4), "combo siga") { Place = BackStreets, Then = ["combo <siga"], Props = [Coins(4)] },
+                Idea = static () => new(Stretch(4), "combo siga")
+                {
+                    Place = BackStreets,
+                    Then = ["combo siga <siga*2"],
+                    Props = [Coins(4)],
+                },
                 Finale = static () => new(Stretch(3), "combo thrower <siga")
                 {
                     Place = BackStreets,
-                    Then = ["combo <siga"],
+                    Then = ["combo siga <siga*2"],
                     Props = [Healing(4), Coins(9)],
                 },
             },
@@ -52,11 +57,16 @@ static class ChapterOne
                 Face = "ranged",
                 Minutes = 2,
                 IsRaining = true,
-                Idea = static () => new(Stretch(5), "siga ranged") { Place = BackStreets, Then = ["siga <ranged"], Props = [Coins(5)] },
-                Finale = static () => new(Stretch(4), "siga siga <siga <siga")
+                Idea = static () => new(Stretch(5), "siga ranged")
                 {
                     Place = BackStreets,
-                    Then = ["ranged <siga"],
+                    Then = ["siga*2 <ranged <siga"],
+                    Props = [Coins(5)],
+                },
+                Finale = static () => new(Stretch(4), "siga*2 <siga*2")
+                {
+                    Place = BackStreets,
+                    Then = ["ranged siga <siga*2"],
                     Props = [Healing(4), Coins(9)],
                 },
             },
@@ -65,11 +75,11 @@ static class ChapterOne
             {
                 Face = "tanky",
                 Minutes = 3,
-                Idea = static () => new(Stretch(4), "siga tanky siga") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
+                Idea = static () => new(Stretch(4), "siga*2 tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(Stretch(5), "siga tanky <siga")
                 {
                     Place = BackStreets,
-                    Then = ["siga <combo"],
+                    Then = ["siga*2 <combo <siga"],
                     Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
@@ -86,42 +96,54 @@ static class ChapterOne
     static Bands Rooms() => new(
         Easy:
         [
-            new(3.4f, "siga siga", From(2, "siga siga >siga"), From(3, "siga combo")) { Then = ["siga <siga"], Props = [Coins(5)] },
-            new(2.4f, "siga siga >siga", From(2, "siga siga <siga"), From(4, "siga siga ranged"))
+            new(3.4f, "siga*3", From(2, "siga*2 >siga"), From(3, "siga*2 combo")) { Then = ["siga*2 <siga*2"], Props = [Coins(5)] },
+            new(2.4f, "siga*2 >siga", From(2, "siga*2 <siga"), From(4, "siga*2 ranged"))
             {
                 Place = BackStreets,
                 Props = [Coins(4.5f)],
             },
-            new(10, "siga >siga", From(3, "combo >siga"), From(4, "siga ranged")) { Then = ["siga <siga"], Props = [new("barrel", 5, 0.6f)] },
+            new(10, "siga*2 >siga", From(3, "combo siga >siga"), From(4, "siga*2 ranged"))
+            {
+                Then = ["siga*2 <siga*2"],
+                Props = [new("barrel", 5, 0.6f)],
+            },
         ],
         Normal:
         [
-            new(Stretch(2), "siga combo", From(3, "combo ranged"), From(5, "tanky siga"))
+            new(Stretch(2), "siga*2 combo", From(3, "combo ranged siga"), From(5, "tanky siga"))
             {
                 Place = BackStreets,
-                Then = ["siga <siga"],
+                Then = ["siga*2 <siga*2"],
                 Props = [new("barrow", 5, -0.1f), Coins(9)],
             },
-            new(21, "siga siga <combo", From(3, "siga siga ranged"), From(4, "combo ranged >siga"))
+            new(21, "siga*2 <combo", From(3, "siga*2 ranged"), From(4, "combo ranged >siga"))
             {
-                Then = ["siga <siga", From(4, "siga <ranged")],
+                Then = ["siga*2 <siga*2", From(4, "siga*2 <ranged <siga")],
                 Props = [Food(5)],
             },
-            new(UnderTheTree, "combo siga", From(3, "siga thrower"), From(4, "siga siga ranged")) { Then = ["siga <siga"], Props = [Coins(4)] },
+            new(UnderTheTree, "combo siga*2", From(3, "siga*2 thrower"), From(4, "siga*2 ranged"))
+            {
+                Then = ["siga*2 <siga*2"],
+                Props = [Coins(4)],
+            },
         ],
         Hard:
         [
-            new(16, "combo siga ranged", "siga siga <combo", From(5, "tanky <siga")) { Then = ["siga <siga"], Props = [Jeepney(-0.45f), Coins(5)] },
-            new(Stretch(3), "siga ranged <siga", "combo combo", From(4, "combo ranged"))
+            new(16, "combo siga ranged", "siga*2 <combo", From(5, "tanky <siga"))
+            {
+                Then = ["siga*2 <siga*2"],
+                Props = [Jeepney(-0.45f), Coins(5)],
+            },
+            new(Stretch(3), "siga ranged <siga", "combo*2 siga", From(4, "combo ranged siga"))
             {
                 Place = BackStreets,
-                Then = ["siga <siga"],
+                Then = ["siga*2 <siga*2"],
                 Props = [Jeepney(0.45f)],
             },
-            new(5, "siga siga ranged", "combo ranged", From(5, "tanky siga"))
+            new(5, "siga*2 ranged", "combo ranged siga", From(5, "tanky siga"))
             {
                 Place = BackStreets,
-                Then = ["siga <combo", "ranged"],
+                Then = ["siga*2 <combo <siga", "ranged siga <siga*2"],
                 Props = [Jeepney(-0.45f), Food(4)],
             },
         ]);

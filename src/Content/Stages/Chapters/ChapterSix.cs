@@ -18,18 +18,26 @@ static class ChapterSix
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(3), "robot robot") { Then = ["robot <siga"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(4), "robot robot siga") { Then = ["robot <robot"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(3), "robot*2") { Then = ["robot siga*3 <siga*3"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(4), "robot*2 siga*2 >siga <siga")
+                {
+                    Then = ["robot siga*3 <robot <siga*2"],
+                    Props = [Healing(4), Coins(9)],
+                },
             },
             // Bombers as weapons.
             new(6, 2, Easy: new(54, 54), Hard: new(69, 66, 115))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(6), "siga bomber shielded") { Then = ["bomber <bomber"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(5), "robot bomber tanky")
+                Idea = static () => new(Stretch(6), "siga bomber shielded")
                 {
-                    Then = ["bomber robot <bomber"],
+                    Then = ["bomber siga*3 <bomber <siga*2"],
+                    Props = [Coins(4)],
+                },
+                Finale = static () => new(Stretch(5), "robot bomber tanky siga >siga")
+                {
+                    Then = ["bomber robot siga*2 <bomber <siga*2"],
                     Props = [Vents(7, -0.5f), Healing(4)],
                 },
             },
@@ -46,13 +54,13 @@ static class ChapterSix
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(7), "robot siga")
                 {
-                    Then = ["siga siga <siga"],
+                    Then = ["siga*4 <siga*3"],
                     Props = [Generator(4.5f), Generator(6.5f, -0.5f) with { ComesWithWave = true }],
                 },
-                Finale = static () => new(Stretch(9), "fridge robot")
+                Finale = static () => new(Stretch(9), "fridge robot siga*2 >siga")
                 {
                     HasMiniBoss = true,
-                    Then = ["skater <siga"],
+                    Then = ["skater siga*3 <siga*3"],
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
@@ -77,43 +85,59 @@ static class ChapterSix
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "siga siga >siga", "robot siga", From(2, "siga siga bomber")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
-            new(Stretch(2), "combo siga <siga", "robot robot", "siga siga sniper") { Then = ["siga siga <siga"], Props = [Food(4)] },
-            new(Stretch(3), "robot siga >siga", "combo siga", From(2, "robot bomber")) { Then = ["robot <siga"], Props = [Coins(4)] },
+            new(Stretch(1), "siga*4 >siga <siga", "robot siga*3 >siga <siga", From(2, "siga*3 bomber >siga <siga"))
+            {
+                Then = ["siga*4 <siga*3"],
+                Props = [Coins(5)],
+            },
+            new(Stretch(2), "combo siga*3 <siga >siga", "robot*2 siga*2 >siga <siga", "siga*3 sniper >siga <siga")
+            {
+                Then = ["siga*4 <siga*3"],
+                Props = [Food(4)],
+            },
+            new(Stretch(3), "robot siga*3 >siga <siga", "combo siga*3 >siga <siga", From(2, "robot bomber siga*2 >siga <siga"))
+            {
+                Then = ["robot siga*3 <siga*3"],
+                Props = [Coins(4)],
+            },
         ],
         Normal:
         [
-            new(Stretch(4), "robot ranged <siga", "shielded robot >siga", From(2, "tanky bomber siga"))
+            new(Stretch(4), "robot ranged siga*2 <siga >siga", "shielded robot siga*2 >siga <siga", From(2, "tanky bomber siga*2 >siga"))
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*4 <siga*3"],
                 Props = [Coins(5)],
             },
-            new(Stretch(7), "robot sniper siga", "charger robot", From(2, "combo grenadier <bomber"))
+            new(Stretch(7), "robot sniper siga*2 >siga <siga", "charger robot siga*2 >siga <siga",
+                From(2, "combo grenadier siga*2 <bomber >siga"))
             {
-                Then = ["siga <robot", "siga siga <siga"],
+                Then = ["siga*4 <robot <siga*2", "siga*4 <siga*3"],
                 Props = [Stash(5)],
             },
-            new(Stretch(8), "combo flyer robot", "looter shielded ranged", From(4, "fridge siga"))
+            new(Stretch(8), "combo flyer robot siga >siga <siga", "looter shielded ranged siga >siga <siga", From(4, "fridge siga*3 >siga"))
             {
-                Then = ["siga siga <siga", From(2, "bomber <bomber"), From(4, "skater <siga")],
+                Then = ["siga*4 <siga*3", From(2, "bomber siga*3 <bomber <siga*2"), From(4, "skater siga*3 <siga*3")],
                 Props = [Food(4)],
             },
         ],
         Hard:
         [
-            new(Stretch(5), "robot robot ranged", "tanky sniper <siga", From(2, "robot shielded bomber"))
+            new(Stretch(5), "robot*2 ranged siga >siga <siga", "tanky sniper siga <siga >siga",
+                From(2, "robot shielded bomber siga >siga <siga"))
             {
-                Then = ["combo <siga"],
+                Then = ["combo siga*3 <siga*3"],
                 Props = [new("ventRow", 6), Coins(4)],
             },
-            new(Stretch(6), "robot thrower >combo", "charger combo flyer", From(2, "shielded bomber <robot"), From(4, "siga skater <robot"))
+            new(Stretch(6), "robot thrower siga*2 >combo <siga", "charger combo flyer siga >siga <siga",
+                From(2, "shielded bomber siga*2 <robot >siga"), From(4, "siga*3 skater <robot >siga"))
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*4 <siga*3"],
                 Props = [Vents(4.5f, 0.5f), Vents(7, -0.5f), Vents(9.5f, 0.5f)],
             },
-            new(Stretch(9), "robot combo sniper", "shielded robot grenadier", From(5, "fridge bomber"))
+            new(Stretch(9), "robot combo sniper siga >siga <siga", "shielded robot grenadier siga >siga <siga",
+                From(5, "fridge bomber siga*2 >siga"))
             {
-                Then = ["siga <robot", From(2, "bomber <siga")],
+                Then = ["siga*4 <robot <siga*2", From(2, "bomber siga*3 <siga*3")],
                 Props = [new("forklift", 6, -0.45f), Food(4)],
             },
         ]);

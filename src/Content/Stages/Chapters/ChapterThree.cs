@@ -20,16 +20,30 @@ static class ChapterThree
             {
                 Face = "aswang",
                 IsMisty = true,
-                Idea = static () => new(Stretch(2), "beast beast") { AmbushAt = 4.5f, Then = ["aswang <beast"], Props = [Coins(5), Coins(6)] },
-                Finale = static () => new(Stretch(7), "beast ranged") { AmbushAt = 5, Then = ["aswang beast <beast"], Props = [Healing(6)] },
+                Idea = static () => new(Stretch(2), "beast*2")
+                {
+                    AmbushAt = 4.5f,
+                    Then = ["aswang beast*2 <beast*2"],
+                    Props = [Coins(5), Coins(6)],
+                },
+                Finale = static () => new(Stretch(7), "beast*3 ranged >beast")
+                {
+                    AmbushAt = 5,
+                    Then = ["aswang beast*2 <beast*2"],
+                    Props = [Healing(6)],
+                },
             },
             // Flyers from the canopy.
             new(3, 2, Easy: new(24, 26, 150), Hard: new(39, 43, 200))
             {
                 Face = "flyer",
                 IsMisty = true,
-                Idea = static () => new(Stretch(5), "flyer flyer") { Then = ["flyer <flyer"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(8), "flyer aswang flyer") { Then = ["flyer <flyer <beast"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(Stretch(5), "flyer*2") { Then = ["flyer beast*2 <flyer <beast"], Props = [Coins(4)] },
+                Finale = static () => new(Stretch(8), "flyer*2 aswang beast >beast")
+                {
+                    Then = ["flyer beast*2 <flyer <beast"],
+                    Props = [Healing(4), Coins(9)],
+                },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
             new(3, 3, Easy: new(26, 29, 150), Hard: new(41, 45, 155))
@@ -37,11 +51,11 @@ static class ChapterThree
                 Face = "beast",
                 IsMisty = true,
                 Lends = Character.CharacterName.VOZA,
-                Idea = static () => new(Stretch(7), "beast beast") { HatchAfter = 9, Then = ["beast beast <beast <beast"] },
-                Finale = static () => new(Stretch(6), "aswang beast flyer")
+                Idea = static () => new(Stretch(7), "beast*2") { HatchAfter = 9, Then = ["beast*3 <beast*2"] },
+                Finale = static () => new(Stretch(6), "aswang beast*2 flyer >beast")
                 {
                     HatchAfter = 10,
-                    Then = ["beast beast <beast <beast"],
+                    Then = ["beast*3 <beast*2"],
                     Props = [new("redCocoon", 6, -0.5f), Healing(6)],
                 },
             },
@@ -50,10 +64,14 @@ static class ChapterThree
             {
                 Face = "charger",
                 IsMisty = true,
-                Idea = static () => new(Stretch(4), "charger") { Then = ["charger <beast"], Props = [new("thornRow", 5.5f), Coins(9)] },
-                Finale = static () => new(Stretch(9), "charger beast")
+                Idea = static () => new(Stretch(4), "charger")
                 {
-                    Then = ["charger <beast"],
+                    Then = ["charger beast*2 <beast*2"],
+                    Props = [new("thornRow", 5.5f), Coins(9)],
+                },
+                Finale = static () => new(Stretch(9), "charger beast*3 >beast")
+                {
+                    Then = ["charger beast*2 <beast*2"],
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
@@ -69,52 +87,58 @@ static class ChapterThree
     static Bands Rooms() => new(
         Easy:
         [
-            new(Stretch(1), "beast beast >beast", "beast combo", From(2, "beast beast flyer")) { Then = ["beast beast <beast"], Props = [Coins(5)] },
-            new(Stretch(2), "beast beast <beast", "beast beast ranged", From(4, "charger beast"))
+            new(Stretch(1), "beast*3 >beast <beast", "beast*3 combo >beast", From(2, "beast*3 flyer >beast"))
             {
-                Then = ["beast beast <beast"],
+                Then = ["beast*3 <beast*2"],
+                Props = [Coins(5)],
+            },
+            new(Stretch(2), "beast*3 <beast >beast", "beast*3 ranged >beast", From(4, "charger beast*3 >beast"))
+            {
+                Then = ["beast*3 <beast*2"],
                 Props = [Food(4)],
             },
-            new(Stretch(3), "beast aswang", "combo beast", From(2, "flyer flyer"))
+            new(Stretch(3), "beast*3 aswang >beast", "combo beast*3 >beast", From(2, "flyer*2 beast*2 >beast"))
             {
                 AmbushAt = 5,
-                Then = ["beast beast <beast"],
+                Then = ["beast*3 <beast*2"],
                 Props = [Coins(6)],
             },
         ],
         Normal:
         [
-            new(Stretch(4), "aswang beast >beast", "shielded beast <beast", From(2, "combo flyer <beast"))
+            new(Stretch(4), "aswang beast*2 >beast <beast", "shielded beast*2 <beast >beast", From(2, "combo flyer beast <beast >beast"))
             {
-                Then = ["beast beast <beast"],
+                Then = ["beast*3 <beast*2"],
                 Props = [Stash(5)],
             },
-            new(Stretch(5), "combo beast grenadier", "beast beast <aswang", From(4, "charger flyer"))
+            new(Stretch(5), "combo beast*2 grenadier >beast", "beast*3 <aswang >beast", From(4, "charger flyer beast*2 >beast"))
             {
-                Then = ["beast beast <beast", From(2, "flyer <flyer")],
+                Then = ["beast*3 <beast*2", From(2, "flyer beast*2 <flyer <beast")],
                 Props = [Coins(4)],
             },
-            new(Stretch(6), "tanky beast", "aswang ranged >beast", From(2, "shielded flyer beast"))
+            new(Stretch(6), "tanky beast*2 >beast", "aswang ranged beast >beast <beast", From(2, "shielded flyer beast*2 >beast"))
             {
-                Then = ["beast beast <beast"],
+                Then = ["beast*3 <beast*2"],
                 Props = [From(3, new Prop("cocoon", 5, -0.4f)), Food(4)],
             },
         ],
         Hard:
         [
-            new(Stretch(7), "aswang combo <beast", "shielded beast grenadier", From(2, "aswang flyer <beast"))
+            new(Stretch(7), "aswang combo beast <beast >beast", "shielded beast*2 grenadier >beast",
+                From(2, "aswang flyer beast <beast >beast"))
             {
-                Then = ["beast beast <beast"],
+                Then = ["beast*3 <beast*2"],
                 Props = [Thorns(5, 0.5f), Thorns(8, -0.5f), From(3, new Prop("redCocoon", 6.5f, 0.1f))],
             },
-            new(Stretch(8), "combo beast ranged", "tanky beast >beast", From(4, "charger <beast"))
+            new(Stretch(8), "combo beast*2 ranged >beast", "tanky beast*2 >beast", From(4, "charger beast*2 <beast >beast"))
             {
-                Then = ["aswang", From(2, "flyer <beast")],
+                Then = ["aswang beast*2 <beast*2", From(2, "flyer beast*2 <beast*2")],
                 Props = [new("thornRow", 6), Coins(4)],
             },
-            new(Stretch(9), "aswang shielded >beast", "combo thrower <beast", From(4, "charger flyer"))
+            new(Stretch(9), "aswang shielded beast >beast <beast", "combo thrower beast <beast >beast",
+                From(4, "charger flyer beast*2 >beast"))
             {
-                Then = ["combo <beast"],
+                Then = ["combo beast*2 <beast*2"],
                 Props = [Thorns(4.5f, -0.5f), Thorns(7, 0.5f), Thorns(9.5f, -0.5f), Food(4)],
             },
         ]);

@@ -21,18 +21,22 @@ static class ChapterTwo
             new(2, 1, Easy: new(12, 16, 120), Hard: new(27, 27, 115))
             {
                 Face = "shielded",
-                Idea = static () => new(1, "shielded shielded") { Then = ["shielded"], Props = [Coins(4)] },
-                Finale = static () => new(40, "shielded shielded ranged") { Then = ["shielded <combo"], Props = [Healing(4), Coins(9)] },
+                Idea = static () => new(1, "shielded*2") { Then = ["shielded siga*2 <siga*2"], Props = [Coins(4)] },
+                Finale = static () => new(40, "shielded*2 ranged siga")
+                {
+                    Then = ["shielded siga*2 <combo <siga"],
+                    Props = [Healing(4), Coins(9)],
+                },
             },
             // Barrows as bowling balls.
             new(2, 2, Easy: new(14, 19, 115), Hard: new(29, 28, 90))
             {
                 Face = "grenadier",
-                Idea = static () => new(Stretch(3), "siga siga siga grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
-                Finale = static () => new(Stretch(1), "grenadier siga siga siga")
+                Idea = static () => new(Stretch(3), "siga*3 grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
+                Finale = static () => new(Stretch(1), "grenadier siga*3")
                 {
                     Place = Lanes,
-                    Then = ["grenadier <siga"],
+                    Then = ["grenadier siga*2 <siga*2"],
                     Props = [Barrow(4.5f, -0.35f), Barrow(7, 0.3f), new("drain", 10.5f, -0.4f), Healing(3.5f)],
                 },
             },
@@ -41,11 +45,15 @@ static class ChapterTwo
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
-                Idea = static () => new(31, "looter siga siga") { Then = ["siga siga <siga"], Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)] },
+                Idea = static () => new(31, "looter siga*2")
+                {
+                    Then = ["siga*3 <siga*2"],
+                    Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)],
+                },
                 Finale = static () => new(Stretch(4), "looter shielded grenadier <siga")
                 {
                     Place = Lanes,
-                    Then = ["looter <combo"],
+                    Then = ["looter siga*2 <combo <siga"],
                     Props = [Healing(4), Coins(6, -0.6f), Coins(9)],
                 },
             },
@@ -53,11 +61,15 @@ static class ChapterTwo
             new(2, 4, Easy: new(18, 20), Hard: new(33, 35, 155))
             {
                 Face = "thrower",
-                Idea = static () => new(11, "siga thrower siga") { Then = ["siga <thrower"], Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)] },
-                Finale = static () => new(Stretch(5), "shielded thrower siga")
+                Idea = static () => new(11, "siga*2 thrower")
+                {
+                    Then = ["siga*3 <thrower <siga"],
+                    Props = [Fire(4.6f, 0.55f), Fire(8.5f, -0.55f)],
+                },
+                Finale = static () => new(Stretch(5), "shielded thrower siga*2")
                 {
                     Place = Lanes,
-                    Then = ["thrower <siga <siga"],
+                    Then = ["thrower siga*2 <siga*2"],
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
@@ -72,51 +84,55 @@ static class ChapterTwo
     static Bands Rooms() => new(
         Easy:
         [
-            new(1, "siga siga >siga", "siga shielded", From(3, "siga siga looter")) { Then = ["siga siga <siga"], Props = [Coins(5)] },
-            new(Stretch(1), "combo siga >siga", "shielded siga <siga", From(2, "siga siga grenadier"))
+            new(1, "siga*3 >siga", "siga*2 shielded >siga", From(3, "siga*3 looter")) { Then = ["siga*3 <siga*2"], Props = [Coins(5)] },
+            new(Stretch(1), "combo siga*2 >siga", "shielded siga*2 <siga", From(2, "siga*3 grenadier"))
             {
                 Place = Lanes,
-                Then = ["siga siga <siga"],
+                Then = ["siga*3 <siga*2"],
                 Props = [Coins(4)],
             },
-            new(Stretch(2), "siga siga ranged", "combo siga", From(4, "siga siga thrower"))
+            new(Stretch(2), "siga*3 ranged", "combo siga*2 >siga", From(4, "siga*3 thrower"))
             {
                 Place = Lanes,
-                Then = ["siga siga <siga"],
+                Then = ["siga*3 <siga*2"],
                 Props = [Food(5)],
             },
         ],
         Normal:
         [
-            new(21, "shielded combo >siga", "siga siga ranged <siga", From(3, "looter combo siga"))
+            new(21, "shielded combo siga >siga", "siga*2 ranged <siga", From(3, "looter combo siga*2"))
             {
-                Then = ["siga <combo"],
+                Then = ["siga*3 <combo <siga"],
                 Props = [Stash(5), Coins(9)],
             },
-            new(Stretch(4), "tanky siga <siga", "shielded siga ranged", From(2, "combo grenadier <siga"))
+            new(Stretch(4), "tanky siga <siga", "shielded siga*2 ranged", From(2, "combo grenadier siga <siga"))
             {
                 Place = Lanes,
-                Then = ["siga siga <siga", From(2, "grenadier <siga")],
+                Then = ["siga*3 <siga*2", From(2, "grenadier siga*2 <siga*2")],
                 Props = [Coins(5)],
             },
-            new(31, "combo siga ranged", "shielded siga <combo", From(4, "shielded thrower >siga")) { Then = ["siga siga <siga"], Props = [Food(4)] },
+            new(31, "combo siga*2 ranged", "shielded siga*2 <combo", From(4, "shielded thrower siga >siga"))
+            {
+                Then = ["siga*3 <siga*2"],
+                Props = [Food(4)],
+            },
         ],
         Hard:
         [
-            new(11, "shielded combo ranged", "combo siga <combo", From(4, "combo thrower <siga"))
+            new(11, "shielded combo ranged siga", "combo siga*2 <combo", From(4, "combo thrower siga <siga"))
             {
-                Then = ["siga siga <siga", From(3, "looter <siga")],
+                Then = ["siga*3 <siga*2", From(3, "looter siga*2 <siga*2")],
                 Props = [Fire(7, 0.55f), Coins(4)],
             },
-            new(Stretch(3), "tanky siga <siga", "siga siga siga ranged", From(2, "shielded grenadier >combo"))
+            new(Stretch(3), "tanky siga <siga", "siga*3 ranged", From(2, "shielded grenadier siga >combo"))
             {
                 Place = Lanes,
-                Then = ["combo <siga"],
+                Then = ["combo siga*2 <siga*2"],
                 Props = [Barrow(4.5f, -0.3f), Barrow(6, 0.35f)],
             },
-            new(40, "shielded ranged <siga", "tanky combo", From(3, "looter grenadier >combo"))
+            new(40, "shielded ranged siga <siga", "tanky combo siga", From(3, "looter grenadier siga >combo"))
             {
-                Then = ["siga siga <siga"],
+                Then = ["siga*3 <siga*2"],
                 Props = [Barrow(4.5f, 0.2f), Fire(8.5f, -0.55f), Food(3.5f)],
             },
         ]);

@@ -25,12 +25,20 @@ static class LanternParade
                 [
                     new(12)
                     {
-                        Waves = [[Waits("siga", 8, 0.3f), Waits("siga", 9.5f, -0.4f)], [Right("combo"), Left("siga"), Right("siga")]],
+                        Waves =
+                        [
+                            [Waits("siga", 8, 0.3f), Waits("siga", 9.5f, -0.4f), Right("siga"), Left("siga")],
+                            [Right("combo"), Left("siga"), Right("siga"), Right("siga"), Left("siga")],
+                        ],
                         Props = [Float(5, 0.2f), Treats],
                     },
                     new(12)
                     {
-                        Waves = [[Right("shielded"), Right("siga"), Waits("ranged", 10)], [Left("combo"), Right("combo"), Hard(Left("siga"))]],
+                        Waves =
+                        [
+                            [Right("shielded"), Right("siga"), Waits("ranged", 10), Right("siga"), Left("siga")],
+                            [Left("combo"), Right("combo"), Hard(Left("siga")), Right("siga"), Left("siga")],
+                        ],
                         Props = [Float(4, -0.35f), Float(8, 0.35f), Coins(6)],
                     },
                 ],
@@ -41,7 +49,11 @@ static class LanternParade
                 [
                     new(12)
                     {
-                        Waves = [[Waits("tanky", 9), Right("siga"), Left("siga")], [Right("combo"), Left("siga", hard: "combo"), Right("siga")]],
+                        Waves =
+                        [
+                            [Waits("tanky", 9), Right("siga"), Left("siga"), Right("siga"), Left("siga")],
+                            [Right("combo"), Left("siga", hard: "combo"), Right("siga"), Right("siga"), Left("siga")],
+                        ],
                         Props = [Float(5, -0.2f), Stash(8)],
                     },
                     new(12) { Crowd = new(10, "siga", "siga", "combo"), Props = [Float(5, 0.3f), Float(7, -0.35f), Treats] },
@@ -63,7 +75,11 @@ static class LanternParade
                 [
                     new(12)
                     {
-                        Waves = [[Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f)], [Right("combo"), Left("siga"), Right("siga")]],
+                        Waves =
+                        [
+                            [Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga")],
+                            [Right("combo"), Left("siga"), Right("siga"), Right("siga"), Left("siga")],
+                        ],
                         Ambush = new(5, "siga", "siga"),
                         Props = [Coins(6), Treats],
                     },
@@ -75,7 +91,11 @@ static class LanternParade
                 [
                     new(12)
                     {
-                        Waves = [[Waits("combo", 8), Waits("ranged", 10, 0.4f), Left("siga")], [Right("shielded"), Left("combo"), Right("siga")]],
+                        Waves =
+                        [
+                            [Waits("combo", 8), Waits("ranged", 10, 0.4f), Left("siga"), Right("siga"), Left("siga")],
+                            [Right("shielded"), Left("combo"), Right("siga"), Right("siga"), Left("siga")],
+                        ],
                         Props = [Float(5, 0.2f), Food(4)],
                     },
                 ],
@@ -85,7 +105,11 @@ static class LanternParade
                     [
                         new(12)
                         {
-                            Waves = [[Waits("tanky", 8), Waits("looter", 10, 0.4f)], [Right("charger"), Left("combo"), Hard(Right("combo"))]],
+                            Waves =
+                            [
+                                [Waits("tanky", 8), Waits("looter", 10, 0.4f), Right("siga"), Left("siga")],
+                                [Right("charger"), Left("combo"), Hard(Right("combo")), Right("siga"), Left("siga")],
+                            ],
                             Props = [Coins(4), Coins(5), Coins(6, -0.6f), Stash(8)],
                         },
                     ],
@@ -99,8 +123,8 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("shielded", 7, 0.35f), Waits("shielded", 7.5f, -0.45f), Waits("thrower", 10)],
-                            [Right("tanky"), Left("combo"), Right("siga", hard: "combo")],
+                            [Waits("shielded", 7, 0.35f), Waits("shielded", 7.5f, -0.45f), Waits("thrower", 10), Left("siga")],
+                            [Right("tanky"), Left("combo"), Right("siga", hard: "combo"), Right("siga"), Left("siga")],
                         ],
                         Props = [Healing(4), Coins(9)],
                     },
@@ -124,10 +148,10 @@ static class LanternParade
                     {
                         Gauntlet =
                         [
-                            [Right("siga"), Right("siga"), Left("siga")],
-                            [Right("combo"), Left("combo")],
-                            [Right("shielded"), Left("siga"), Waits("ranged", 10)],
-                            [Right("tanky"), Left("siga"), Hard(Left("combo"))],
+                            [Right("siga"), Right("siga"), Left("siga"), Right("siga"), Left("siga")],
+                            [Right("combo"), Left("combo"), Right("siga"), Left("siga")],
+                            [Right("shielded"), Left("siga"), Waits("ranged", 10), Right("siga"), Left("siga")],
+                            [Right("tanky"), Left("siga"), Hard(Left("combo")), Right("siga"), Left("siga")],
                         ],
                         Props = [Float(6, 0.3f), Treats],
                     },

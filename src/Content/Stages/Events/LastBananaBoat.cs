@@ -26,12 +26,20 @@ static class LastBananaBoat
                 [
                     new(12)
                     {
-                        Waves = [[Waits("looter", 9, 0.3f), Waits("siga", 8, -0.4f)], [Right("combo"), Left("siga"), Right("siga")]],
+                        Waves =
+                        [
+                            [Waits("looter", 9, 0.3f), Waits("siga", 8, -0.4f), Left("siga"), Right("siga")],
+                            [Right("combo"), Left("siga"), Right("siga"), Left("siga"), Right("siga")],
+                        ],
                         Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)],
                     },
                     new(12)
                     {
-                        Waves = [[Waits("looter", 9), Right("shielded"), Left("siga")], [Right("combo"), Left("combo"), Waits("ranged", 10)]],
+                        Waves =
+                        [
+                            [Waits("looter", 9), Right("shielded"), Left("siga"), Left("siga"), Right("siga")],
+                            [Right("combo"), Left("combo"), Waits("ranged", 10), Left("siga"), Right("siga")],
+                        ],
                         Props = [Coins(4), Stash(7)],
                     },
                 ],
@@ -42,7 +50,11 @@ static class LastBananaBoat
                 [
                     new(12)
                     {
-                        Waves = [[Waits("looter", 8, 0.4f), Waits("looter", 10, -0.4f)], [Right("tanky"), Left("siga"), Hard(Left("combo"))]],
+                        Waves =
+                        [
+                            [Waits("looter", 8, 0.4f), Waits("looter", 10, -0.4f), Left("siga"), Right("siga")],
+                            [Right("tanky"), Left("siga"), Hard(Left("combo")), Left("siga"), Right("siga")],
+                        ],
                         Ambush = new(5, "siga", "siga"),
                         Props = [Coins(5.5f), Coins(6.5f), Food(4)],
                     },
@@ -50,8 +62,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 9), Waits("grenadier", 10, 0.4f), Right("shielded")],
-                            [Right("charger"), Left("combo"), Right("siga")],
+                            [Waits("looter", 9), Waits("grenadier", 10, 0.4f), Right("shielded"), Left("siga"), Right("siga")],
+                            [Right("charger"), Left("combo"), Right("siga"), Left("siga"), Right("siga")],
                         ],
                         Props = [Healing(4), Coins(6, -0.6f), Coins(9)],
                     },
@@ -73,12 +85,20 @@ static class LastBananaBoat
                 [
                     new(12)
                     {
-                        Waves = [[Waits("bomber", 10, -0.3f), Waits("siga", 9, 0.4f)], [Right("bomber"), Right("shielded"), Left("siga")]],
+                        Waves =
+                        [
+                            [Waits("bomber", 10, -0.3f), Waits("siga", 9, 0.4f), Left("siga"), Right("siga")],
+                            [Right("bomber"), Right("shielded"), Left("siga"), Left("siga"), Right("siga")],
+                        ],
                         Props = [Barrow(4, -0.3f), Barrow(6, 0.35f)],
                     },
                     new(12)
                     {
-                        Waves = [[Right("bomber"), Right("robot"), Right("bomber")], [Left("bomber"), Right("combo"), Right("siga", hard: "combo")]],
+                        Waves =
+                        [
+                            [Right("bomber"), Right("robot"), Right("bomber"), Left("siga"), Right("siga")],
+                            [Left("bomber"), Right("combo"), Right("siga", hard: "combo"), Left("siga"), Right("siga")],
+                        ],
                         Props = [Barrow(4, 0.35f), Barrow(6.5f, -0.4f), Food(8)],
                     },
                 ],
@@ -91,9 +111,9 @@ static class LastBananaBoat
                     {
                         Gauntlet =
                         [
-                            [Right("robot"), Right("bomber"), Left("siga")],
-                            [Right("bomber"), Left("bomber"), Right("shielded")],
-                            [Right("tanky"), Right("bomber"), Left("combo"), Hard(Left("robot"))],
+                            [Right("robot"), Right("bomber"), Left("siga"), Left("siga"), Right("siga")],
+                            [Right("bomber"), Left("bomber"), Right("shielded"), Left("siga"), Right("siga")],
+                            [Right("tanky"), Right("bomber"), Left("combo"), Hard(Left("robot")), Left("siga"), Right("siga")],
                         ],
                         Props = [Barrow(5, -0.4f), Barrow(8, 0.35f), new("drain", 12.5f, -0.4f), Healing(3.5f)],
                     },
@@ -119,18 +139,22 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("siga", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga")],
-                            [Right("bomber"), Left("combo"), Right("siga")],
+                            [Waits("siga", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga"), Right("siga")],
+                            [Right("bomber"), Left("combo"), Right("siga"), Left("siga"), Right("siga")],
                         ],
                         Props = [new("firePool", 6, 0.55f), Treats],
                     },
                     new(12)
                     {
-                        Waves = [[Waits("shielded", 8), Waits("grenadier", 10, 0.4f)], [Right("siga"), Left("bomber"), Right("combo")]],
+                        Waves =
+                        [
+                            [Waits("shielded", 8), Waits("grenadier", 10, 0.4f), Left("siga"), Right("siga")],
+                            [Right("siga"), Left("bomber"), Right("combo"), Left("siga"), Right("siga")],
+                        ],
                         Ambush = new(5, "siga", "siga"),
                         Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(6)],
                     },
-                    new(8) { Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo")]] },
+                    new(8) { Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo"), Left("siga"), Right("siga")]] },
                     new(4),
                 ],
             },

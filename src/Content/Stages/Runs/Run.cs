@@ -78,7 +78,7 @@ sealed record Room(float From, params Set[] Sets)
     public static Room Arena(string place, string boss) => new(2.4f) { Width = 10.5f, Place = place, Boss = boss, Props = [Prop.Healing(3.5f)] };
 }
 
-/// Enemy kinds between spaces: "siga >combo <ranged". A plain one waits in the room, `>` walks in from ahead, `<` from behind.
+/// Enemy kinds between spaces: "siga*3 >combo <ranged". A plain one waits in the room, `>` walks in from ahead, `<` from behind.
 /// In a second wave all appear in the room, `<` at its near end and the others at its far end.
 sealed record Set(string Kinds)
 {
@@ -90,6 +90,10 @@ sealed record Set(string Kinds)
     /// Drawn only once the stage before `stage` is cleared.
     public static Set From(int stage, string kinds) => new(kinds) { FirstStage = stage };
 
-    public IEnumerable<(string Kind, Entry Entry)> Foes => Kinds.Split(' ', StringSplitOptions.RemoveEmptyEntries)
-        .Select(static word => (word.TrimStart('<', '>'), word[0] switch { '<' => Entry.FromLeft, '>' => Entry.FromRight, _ => Entry.Waits }));
+    public IEnumerable<(string Kind, Entry Entry)> Foes =>
+        from word in Kinds.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        let parts = word.Split('*')
+        let entry = word[0] switch { '<' => Entry.FromLeft, '>' => Entry.FromRight, _ => Entry.Waits }
+        from foe in Enumerable.Repeat((parts[0].TrimStart('<', '>'), entry), parts.Length > 1 ? int.Parse(parts[1]) : 1)
+        select foe;
 }

@@ -4,7 +4,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
 
-/// Fires a room's spawners when one enemy is left, or when its boss is at half health.
+/// Fires a room's spawners when a third of its enemies is left, or when its boss is at half health.
 sealed class SecondWave : Component
 {
     const float BossHealth = 0.5f;
@@ -16,12 +16,16 @@ sealed class SecondWave : Component
     public List<SceneNode> props = [];
 
     Enemy? boss;
+    int crowd;
 
     protected override void OnEnable() => area.OnObjectiveCompleted += OnObjectiveCompleted;
     protected override void OnDisable() => area.OnObjectiveCompleted -= OnObjectiveCompleted;
 
-    protected override void Start() =>
+    protected override void Start()
+    {
+        crowd = area.objectives.Count;
         boss = area.objectives.Select(static one => one.Find<Enemy>()).FirstOrDefault(static enemy => enemy is { IsBoss: true });
+    }
 
     protected override void Update()
     {
@@ -34,7 +38,7 @@ sealed class SecondWave : Component
     /// The area counts its objectives after this call, so it cannot complete before the wave has come.
     void OnObjectiveCompleted(SectionObjective completed)
     {
-        if (boss is null && area.objectives.Count(static one => one.Alive() && !one.Get<SectionObjective>().IsCompleted) <= 1) Fire();
+        if (boss is null && area.objectives.Count(static one => one.Alive() && !one.Get<SectionObjective>().IsCompleted) <= crowd / 3) Fire();
     }
 
     void Fire()

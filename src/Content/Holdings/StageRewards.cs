@@ -9,7 +9,7 @@ public static class StageRewards
     static Items Items => Items.Current;
 
     /// The gold in one coin, by level. Coins are the largest source of gold.
-    public static StatsGrowthCurve CoinValue => new() { maxLevel = 120, firstLevelValue = 5, lastLevelValue = 20 };
+    public static StatsGrowthCurve CoinValue => new() { maxLevel = 120, firstLevelValue = 4, lastLevelValue = 20 };
 
     /// What the daily re-draw of quick loot picks from.
     public static InventoryItem[] LootableItems => [.. Items.BrawlerCaps, .. Items.Orbs, .. Items.PetCaps];

@@ -56,7 +56,7 @@ sealed class Campaign(Session session, Navigator menus, Battles battles)
             .Concat(open.Where(static fight => fight is { IsWon: true, IsInReach: true }).OrderByDescending(static fight => fight.Info.level))
             .Concat(open).First();
         Select(chosen.Stage);
-        menus.TryTap(chosen.Difficulty == Difficulty.EASY ? "STORY" : "HARD", under: "stage facts");
+        menus.TryTap(chosen.Difficulty == Difficulty.EASY ? "EASY" : "HARD", under: "stage facts");
         Play(chosen, "PLAY");
     }
 

@@ -133,7 +133,8 @@ public sealed class NewPlayerController : PlayerController
 
     void TryDodgeRoll(TouchRecord? record, Vector2 direction)
     {
-        playerMovement.Idle();
+        // A second roll that cannot be paid must not end the first.
+        if (!playerMovement.isDodgeRolling) playerMovement.Idle();
         if (!dashEnabled || !playerAction.CanDodgeRoll() || !player.TryDodgeRoll()) return;
         playerMovement.continuousMovementRotation = VectorRotationHelper.GetRotation(direction);
         player.FaceDirection(direction);

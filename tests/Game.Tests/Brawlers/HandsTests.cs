@@ -98,6 +98,19 @@ public sealed class HandsTests
     }
 
     [Fact]
+    public void A_roll_that_cannot_be_paid_leaves_the_running_one_alone()
+    {
+        using var t = Play.Scene("training");
+        t.Tap(Key.Space);
+        t.Until(() => t.Player.movement.isDodgeRolling);
+        t.Seconds(0.1);
+        t.Player.staminaVital.Consume(t.Player.staminaVital.total);
+        t.Tap(Key.Space);
+        t.Frames(3);
+        Assert.True(t.Player.movement.isDodgeRolling);
+    }
+
+    [Fact]
     public void Four_rolls_are_paid_for_and_a_fifth_is_refused_with_a_notice()
     {
         using var t = Play.Scene("training");

@@ -47,6 +47,7 @@ public sealed class NewPlayerController : PlayerController
     {
         JoyStick?.StartTouch(id, position);
         base.OnTouchStart(id, position);
+        if (StrikeButton.Instance is { } button && button.IsHitBy(id)) OnClick(recorder.CountAsStrike(id));
     }
 
     protected override void OnTouchStay(int id, Vector2 position)
@@ -63,8 +64,8 @@ public sealed class NewPlayerController : PlayerController
         var record = recorder.UpdateTouchRecord(id, position);
         recorder.DeleteTouchRecord(id);
         if (record.HasDragged) OnDragEnd();
-        else if (record.IsPress) OnPressEnd(record);
-        else OnClick(record);
+        else if (record.IsPress && !record.hasStruck) OnPressEnd(record);
+        else if (!record.hasStruck) OnClick(record);
         if (record.IsSwipe) OnFlick(record, record.GetDirection().Normalized());
     }
 

@@ -16,6 +16,9 @@ public struct TouchRecord
     public Vector2 currentScreenPosition;
     public float maxMovementFromOrigin;
 
+    /// It struck when it landed, and is no tap when it lifts.
+    public bool hasStruck;
+
     public bool initialized { get; private set; }
 
     /// The first origin, which never trails.

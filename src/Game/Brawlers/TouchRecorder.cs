@@ -28,6 +28,8 @@ public sealed class TouchRecorder
         return records[index] = record;
     }
 
+    public TouchRecord CountAsStrike(int id) => records[IndexOf(id)] = records[IndexOf(id)] with { hasStruck = true };
+
     public void DeleteTouchRecord(int id)
     {
         var index = IndexOf(id);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine.Input;
 using Tolvane.Stages.Screens;
@@ -27,6 +28,22 @@ public sealed class JoystickTests
         t.Touch(Open, new(-distance, 0), seconds);
         Assert.Equal(move, t.Action.isAttacking ? t.Action.AttackType : null);
         Assert.Equal(MovementState.IDLE, t.Player.movement.movementState);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Only_on_the_fist_a_finger_strikes_as_it_lands(bool isOnFist)
+    {
+        using var t = Start();
+        var fist = t.App.Find<StrikeButton>()!.Node;
+        var blows = 0;
+        t.Action.OnBasicAttackHandler += () => blows++;
+        t.App.Input.Press(5, isOnFist ? fist.ToWorld(fist.Rect!.Center) : Open);
+        t.Frames(2);
+        Assert.Equal(isOnFist ? 1 : 0, blows);
+        t.Seconds(0.1);
+        t.App.Input.Release(5);
+        t.Seconds(1);
+        Assert.Equal(1, blows);
     }
 
     [Fact]

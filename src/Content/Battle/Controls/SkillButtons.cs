@@ -58,9 +58,9 @@ static class SkillButtons
                 .Holding(Cooldown().Bind(out logic.cooldownImage), Ui.Sign("swap", 32).At(-4, SwapSize - 30), KeyCap(Key.I, SwapSize)));
     }
 
-    /// Only a picture: a tap anywhere attacks, so the finger goes through to the fight.
+    /// No control of its own: a tap anywhere attacks, so the finger goes through to the fight.
     public static SceneNode Strike(SteeredByKeys steering) => Ui.Box("strike", StrikeSize, StrikeSize)
-        .With(new RoundPlate { tone = Look.GoldTone, line = 7, catchesTouches = false }, new TappedByKey { key = Key.J },
+        .With(new RoundPlate { tone = Look.GoldTone, line = 7, catchesTouches = false }, new StrikeButton(), new TappedByKey { key = Key.J },
             new SwipedByKey { keys = [Key.Space, Key.Shift], stick = steering }, new BumpsWhenTapped())
         .Holding(Ui.Sign("strike", StrikeSize * 0.7f), KeyCap(Key.J, StrikeSize));
 

@@ -1,0 +1,22 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+
+namespace Tolvane.Brawlers;
+
+/// The fist on the screen. A finger that lands there strikes at once, and then steers or swipes like any other: it goes through to the fight.
+public sealed class StrikeButton : Component
+{
+    public static StrikeButton? Instance => App.Current.Single<StrikeButton>();
+
+    protected override void Awake() => BecomeSingle<StrikeButton>();
+
+    /// Key fingers land there too, but they tap and swipe by themselves.
+    public bool IsHitBy(int fingerId)
+    {
+        var fingers = App.Input.Fingers;
+        for (var i = 0; i < fingers.Count; i++)
+            if (fingers[i] is { Phase: FingerPhase.Began, IsFromKeys: false } finger && finger.Id == fingerId)
+                return Node.Rect!.Contains(Node.ToLocal(finger.Start));
+        return false;
+    }
+}

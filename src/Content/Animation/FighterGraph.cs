@@ -103,7 +103,7 @@ public static class FighterGraph
         Blow("attack") with
         {
             Variant = "attack counter",
-            Rest = 0.1f,
+            Rest = 0.15f,
             Changes = [new("idle", When.Triggered("cancel attack")), .. PacesBut(0)],
         },
         OnFeet("idle", 0, new Change("idleTired", When.On("tired"))) with { Then = "idle1", Rounds = 7 },

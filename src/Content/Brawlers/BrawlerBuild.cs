@@ -8,11 +8,9 @@ public sealed record BrawlerBuild(string Figure, Character.CharacterName Name)
     /// In world units a second: the pace that its running legs were drawn for.
     public float Speed { get; init; } = 3.6f;
 
-    /// Length of each step of the basic combo, in frames at 30 a second.
-    public int[] StepFrames { get; init; } = [6, 7, 8, 8, 14];
+    public StringBlow[] String { get; init; } = BasicString.Teyan;
 
-    /// How strong its basic blows are, and how much farther they reach.
-    public float Power { get; init; } = 1;
+    /// How much farther its other blows reach than usual.
     public float Reach { get; init; }
 
     /// Its share of the usual hit points.

@@ -20,7 +20,7 @@ sealed class BrawlerMoves
     public AttackHitValues Grab { get; }
 
     /// The knock-up that starts a juggle.
-    public KnockUpData Launch { get; } = new() { Name = "launch", curve = Flight.Curve(3, 0.9f, 0.1f, 0.7f) };
+    public KnockUpData Launch { get; } = new() { Name = "launch", curve = Flight.Curve(3, 0.9f, 0.1f, 0.4f) };
 
     /// Each roll writes its speed into this instance, and the clip's event then starts the same instance.
     public ContinuousMovementData Dodge { get; } = new() { Name = "dodge", hasOwnRotation = false, isTowardFacingDirection = false };
@@ -31,7 +31,6 @@ sealed class BrawlerMoves
     public BrawlerMoves(BrawlerBuild build, Figure figure, Blows blows)
     {
         var smash = new KnockUpData { Name = "smash", curve = Flight.Smash() };
-        var power = build.Power;
         var reach = build.Reach;
 
         AttackHitValues Blow(string name, AttackType type, int percent, float offset, float width, float depth, Strength strength, string? clip = null) => new()
@@ -44,21 +43,20 @@ sealed class BrawlerMoves
             onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(figure, clip, strength), $"impact-{build.Figure}"),
             onHitFlairs = blows.FlairsOf(strength),
         };
-        AttackHitValues Step(int step, int percent, float depth, Strength strength)
+        AttackHitValues StepOfString(StringBlow step, int index)
         {
-            var blow = Blow($"basic{step}", AttackType.BASIC, (int)(percent * power), 0.65f, 1.3f, depth, strength, $"attack{step}");
-            blow.remarks = $"{step + 1}";
-            blow.knockbackData.intensity = 0.2f;
+            var isLast = index == build.String.Length - 1;
+            var strength = step.Power < 53 ? Strength.Light : step.Power < 80 ? Strength.Medium : Strength.Heavy;
+            var blow = Blow($"basic{index}", AttackType.BASIC, step.Power, 0, 0, step.Depth, strength, $"attack{index}");
+            blow.rightFacingOffset = (step.Reach - step.Behind) / 2;
+            blow.attackHitSize.X = step.Reach + step.Behind;
+            blow.remarks = $"{index + 1}";
+            blow.knockbackData.intensity = step.Push;
+            blow.knockUp = isLast ? smash : step.Launches ? Launch : null;
             return blow;
         }
 
-        Basic =
-        [
-            Step(0, 40, 0.5f, Strength.Light), Step(1, 45, 0.5f, Strength.Light), Step(2, 55, 0.7f, Strength.Medium),
-            Step(3, 60, 0.7f, Strength.Medium), Step(4, 100, 0.8f, Strength.Heavy),
-        ];
-        Basic[3].knockUp = Launch;
-        Basic[4].knockUp = smash;
+        Basic = [.. build.String.Select(StepOfString)];
 
         // Small, because a downed enemy in this box turns a basic attack into a ground attack.
         Ground = Blow("ground", AttackType.GROUND_ATTACK, 60, 0.6f, 0.8f, 0.4f, Strength.Medium, "groundAttack");
@@ -76,7 +74,7 @@ sealed class BrawlerMoves
         All =
         [
             .. Basic, Ground, Jump, Dash, Charge, Burst, BurstLast, Dodge,
-            StepOf("stepIn", 1.8f, 0.08f), StepOf("jumpIn", 4, 0.3f), StepOf("chargeIn", 8, 0.12f),
+            StepOf("stepIn", 2.4f, 0.08f), StepOf("jumpIn", 4, 0.3f), StepOf("chargeIn", 8, 0.12f),
         ];
     }
 

@@ -146,7 +146,7 @@ static class BrawlerTemplate
         action.airRecoverEffect = blows.Recover;
         action.critFlair = blows.FlairsOf(Strength.Heavy)[^1];
         action.actionClips.mAttackClips =
-            [.. build.StepFrames.Select((frames, step) => new ModifiedClip(figure.Clip($"attack{step}"), frames))];
+            [.. build.String.Select((blow, step) => new ModifiedClip(figure.Clip($"attack{step}"), blow.Frames))];
         action.actionClips.mDownClip.desiredDuration = 0.7f;
         var attacks = App.Current.State<BrawlerAttacks>();
         action._basic1to4 = attacks.Basic();

@@ -22,38 +22,34 @@ public sealed class Roster
         GiveKit(new("divuz", Character.CharacterName.DIVUZ)
         {
             Speed = 3.1f,
-            StepFrames = [8, 9, 10, 11, 17],
-            Power = 1.25f,
+            String = BasicString.Divuz,
             Reach = 0.3f
         },
             static (data, build) => BrawlerTemplate.Build<DivuzAction, DivuzAnimationController>(data, build, DivuzKit.Equip));
         GiveKit(new("viraz", Character.CharacterName.VIRAZ)
         {
             Speed = 4,
-            StepFrames = [5, 6, 8, 8, 13],
-            Power = 0.9f
+            String = BasicString.Viraz,
         },
             static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
         GiveKit(new("virevuv", Character.CharacterName.VIREVUV)
         {
             Speed = 4,
-            StepFrames = [5, 6, 8, 8, 13],
-            Power = 0.9f,
+            String = BasicString.Virevuv,
             BarHeight = 2.4f,
         },
             static (data, build) => BrawlerTemplate.Build<RezadivivAction, RezadivivAnimationController>(data, build, VirevuvKit.Equip));
         GiveKit(new("zidud-u", Character.CharacterName.ROVEZ_A)
         {
             Speed = 3.1f,
-            StepFrames = [8, 9, 10, 11, 17],
-            Power = 1.35f,
+            String = BasicString.Zidud,
             Reach = 0.3f,
             HasBurstPrompt = false,
         },
             static (data, build) => BrawlerTemplate.Build<RovezAAction, RovezAAnimationController>(data, build, ZidudKit.Equip));
         GiveKit(new("dod-ururez", Character.CharacterName.DAZ_URIVAD)
         {
-            Power = 1.12f,
+            String = BasicString.Dod,
             Reach = 0.15f,
             BarHeight = 2.45f,
             HasBurstPrompt = false,
@@ -63,8 +59,7 @@ public sealed class Roster
         GiveKit(new("d3000", Character.CharacterName.D3000)
         {
             Speed = 3.9f,
-            StepFrames = [6, 6, 8, 8, 14],
-            Power = 0.92f,
+            String = BasicString.D3000,
             Reach = 0.6f,
             BarHeight = 2.3f,
             HasBurstPrompt = false,
@@ -73,29 +68,27 @@ public sealed class Roster
         GiveKit(new("didid", Character.CharacterName.DIDID)
         {
             Speed = 4.2f,
-            StepFrames = [5, 5, 7, 7, 13],
-            Power = 0.9f,
+            String = BasicString.Didid,
             Health = 0.8f,
             HasBurstPrompt = false,
         },
             static (data, build) => BrawlerTemplate.Build<DididAction, DididAnimationController>(data, build, DididKit.Equip));
         GiveKit(new("vaviv", Character.CharacterName.VAVIV)
         {
+            String = BasicString.Vaviv,
             Speed = 3.5f,
-            Power = 1.12f,
             Reach = 0.15f,
             BarHeight = 2.2f,
         },
             static (data, build) => BrawlerTemplate.Build<VavivAction, BrawlerAnimationController>(data, build, VavivKit.Equip, new VavivMovement()));
-        GiveKit(new("voza", Character.CharacterName.VOZA) { Power = 0.9f, HasBurstPrompt = false },
+        GiveKit(new("voza", Character.CharacterName.VOZA) { String = BasicString.Voza, HasBurstPrompt = false },
             static (data, build) => BrawlerTemplate.Build<VozaAction, VozaAnimationController>(data, build, VozaKit.Equip));
-        GiveKit(new("zuzar", Character.CharacterName.ZUZAR) { Speed = 3.7f, Power = 0.95f, BarHeight = 2.35f },
+        GiveKit(new("zuzar", Character.CharacterName.ZUZAR) { Speed = 3.7f, String = BasicString.Zuzar, BarHeight = 2.35f },
             static (data, build) => BrawlerTemplate.Build<ZuzarAction, ZuzarAnimationController>(data, build, ZuzarKit.Equip));
         GiveKit(new("xx", Character.CharacterName.XX)
         {
             Speed = 3.1f,
-            StepFrames = [8, 9, 10, 11, 17],
-            Power = 1.25f,
+            String = BasicString.XX,
             Reach = 0.3f,
         },
             static (data, build) => BrawlerTemplate.Build<XXAction, XXAnimationController>(data, build, XXKit.Equip));

@@ -84,10 +84,10 @@ public sealed class FighterGraphTests : IDisposable
         {
             "tired, fighting all the same, recovered, bored",
             [
-                a => a.Set("tired", true), a => Attack(a, 0), _ => { }, a => a.Set("tired", false),
+                a => a.Set("tired", true), a => Attack(a, 0), _ => { }, _ => { }, a => a.Set("tired", false),
                 a => { for (var i = 0; i < 500; i++) a.App.Frame(1 / 60.0); },
             ],
-            "idleTired attack0 idleTired idle idle1 idle"
+            "idleTired attack0 attack0 idleTired idle idle1 idle"
         },
         {
             "rolling out of lying on the floor",

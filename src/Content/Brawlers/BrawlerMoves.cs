@@ -25,6 +25,9 @@ sealed class BrawlerMoves
     /// Each roll writes its speed into this instance, and the clip's event then starts the same instance.
     public ContinuousMovementData Dodge { get; } = new() { Name = "dodge", hasOwnRotation = false, isTowardFacingDirection = false };
 
+    /// Until the blow lands. `JumpAim` writes each jump's speed into this instance.
+    public ContinuousMovementData JumpIn { get; } = StepOf("jumpIn", 0, 0.2f);
+
     /// By the names that clips use.
     public Asset[] All { get; }
 
@@ -74,7 +77,7 @@ sealed class BrawlerMoves
         All =
         [
             .. Basic, Ground, Jump, Dash, Charge, Burst, BurstLast, Dodge,
-            StepOf("stepIn", 2.4f, 0.08f), StepOf("jumpIn", 4, 0.3f), StepOf("chargeIn", 8, 0.12f),
+            StepOf("stepIn", 2.4f, 0.08f), JumpIn, StepOf("chargeIn", 8, 0.12f),
         ];
     }
 

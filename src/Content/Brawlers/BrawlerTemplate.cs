@@ -85,6 +85,7 @@ static class BrawlerTemplate
             new AutoAimController { otherTags = [PropTemplates.BreakableTag] }, new AutoplayController(),
             App.Current.State<ControlScheme>().BuildController(player, action, movement),
             new HazardDetector(),
+            new JumpAim { range = new() { rightFacingOffset = 1.8f, attackHitSize = new(3.6f, 0.9f) }, jumpMovement = moves.JumpIn },
             new PlayerStat
             {
                 _defaultBaseCalculationProvider = new PlayerBaseCalculation(),

@@ -17,6 +17,9 @@ public sealed class ButtonTests
     public void A_use_costs_stamina_and_starts_a_cooldown_that_the_brawlers_bonuses_shorten()
     {
         using var t = Play.Scene("training");
+        // Away from the dummies, since hits slow the clock.
+        t.Player.Flip(true);
+        Jump.OnPointerDown();
         t.Player.jumpCooldown.Register(static () => 0.2f);
         t.Player.cooldownSpeed.Register(static () => 0.5f);
         Jump.OnClick();

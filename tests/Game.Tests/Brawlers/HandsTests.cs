@@ -110,6 +110,19 @@ public sealed class HandsTests
         Assert.True(t.Player.movement.isDodgeRolling);
     }
 
+    [Theory, InlineData(1), InlineData(2.5f), InlineData(3.5f)]
+    public void A_jump_attack_reaches_a_foe_and_ends_beside_him(float distance)
+    {
+        using var t = Play.Scene("training");
+        var foe = t.FirstFoe();
+        t.StandBefore(foe, distance);
+        t.Frames(2);
+        t.Tap(Key.K);
+        t.Until(() => foe.hpVital.current < foe.hpVital.total, 0.5);
+        t.Until(() => !t.Action.isAttacking);
+        Assert.InRange(foe.Node.WorldPosition.X - t.Player.Node.WorldPosition.X, 0.7f, 1.6f);
+    }
+
     [Fact]
     public void Four_rolls_are_paid_for_and_a_fifth_is_refused_with_a_notice()
     {

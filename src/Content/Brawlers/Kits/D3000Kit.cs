@@ -48,7 +48,8 @@ static class D3000Kit
     static InstantiatedEffect Score()
     {
         var score = new InstantiatedEffect { offset = new(2.4f, 2.2f), minQualityLevel = 0 };
-        _ = new SceneNode("score") { IsActive = false, Components = { new EffectRenderer { effect = "perfectScore", SortingLayer = 5 }, score } };
+        var number = new EffectRenderer { effect = "perfectScore", SortingLayer = 5 };
+        _ = new SceneNode("score") { IsActive = false, Components = { number, new StaysInView { halfWidth = 1.8f }, score } };
         return score;
     }
 }

@@ -5,6 +5,7 @@ using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 
@@ -30,7 +31,8 @@ static class OverworldScene
         parts.AddShortcut(FreeGacha(menu));
         foreach (var feature in features) feature.AddToOverworld(parts);
         parts.PanelLayer.FindChild("shortcuts")?.Holding(parts.Shortcuts);
-        parts.AddObject(new SceneNode("pop-up queue").With(parts.PopUps));
+        var blocker = Ui.Page("pop-up blocker", Ui.Layer(new Image())).Set<Canvas>(static canvas => canvas.order = 100);
+        parts.AddObject(new SceneNode("pop-up queue").With(parts.PopUps).Holding(blocker.Hidden().Bind(out parts.PopUps.blocker)));
 
         var header = new MainMenuHeader { headerController = parts.Header };
         var services = new ServiceProvider { services = [.. parts.Objects.Where(static node => node.Find<IService>() != null)] };

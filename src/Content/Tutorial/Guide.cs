@@ -46,8 +46,7 @@ sealed class Guide
         guide.ending.Set(lesson.Variable, "1").Hide(guide.spotlight.Shade).Hide(guide.spotlight.Front).Do(guide.turn.Close);
         guide.turn.condition = lesson.IsDue();
         guide.turn.activator = new() { onManualEvents = [script.First] };
-        guide.turn.blocker = Ui.Page("lesson blocker", Ui.Layer(new Image())).Set<Canvas>(static canvas => canvas.order = 100);
-        return script.Home.With(guide.turn, guide.turn.activator).Holding(guide.turn.blocker);
+        return script.Home.With(guide.turn, guide.turn.activator);
     }
 
     /// Happens however the lesson ends.
@@ -105,43 +104,16 @@ sealed class Guide
 /// A lesson takes its turn among the overworld's pop-ups, after the announcement of what it teaches.
 sealed class LessonTurn : PopUpMenu
 {
-    /// The queue shows its first pop-up after a second.
-    const float QueueDelay = 0.2f, BlockSeconds = 1.5f;
+    /// After the announcements.
+    const float QueueDelay = 0.2f;
 
     public ConditionState condition = null!;
     public Tolvane.Tutorial.Activator activator = null!;
 
-    /// Keeps a quick player from starting the next stage while the queue pauses: on arrival, and after whatever was shown since.
-    public SceneNode blocker = null!;
-
-    double blocksUntil;
-    bool hasBegun;
-
-    protected override void Start()
-    {
-        Call(Enqueue, QueueDelay);
-        blocksUntil = Time.RealNow + BlockSeconds;
-    }
-
-    protected override void Update()
-    {
-        if (!hasBegun && IsSomethingShown) blocksUntil = Time.RealNow + BlockSeconds;
-        blocker.IsActive = !hasBegun && Time.RealNow < blocksUntil;
-    }
+    protected override void Start() => Call(Enqueue, QueueDelay);
 
     public override bool CanShow() => condition.IsSatisfied();
-    public override void Show() => StartRoutine(Begin());
+    public override void Show() => activator.ManualStart();
 
-    static PopUpManager Queue => Locator.Default.GetService<PopUpManager>()!;
-    static bool IsSomethingShown => GameModeScreen.instance!.visible || RewardMenu.instance is { isVisible: true } || Queue.currentPopUp != null;
-
-    void Enqueue() => Queue.AddPopUp(this);
-
-    IEnumerator<Wait> Begin()
-    {
-        // The opening of a chapter is not in the queue.
-        while (StageScreenMenu.instance!.isUnlocking) yield return Wait.Frame;
-        hasBegun = true;
-        activator.ManualStart();
-    }
+    void Enqueue() => Locator.Default.GetService<PopUpManager>()!.AddPopUp(this);
 }

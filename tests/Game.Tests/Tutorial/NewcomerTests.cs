@@ -115,6 +115,15 @@ public sealed class NewcomerTests
         Assert.Equal("LESSON LEVEL 1", player.Line);
     }
 
+    [Fact]
+    public void Who_hammers_Enter_through_an_invitation_still_gets_its_announcement()
+    {
+        using var player = Graduate();
+        player.PlayUntil(() => player.Line == "NEW WHEEL INVITATION");
+        for (var press = 0; press < 60 && player.Announcement == null; press++) player.Press(Key.Enter, 0.1);
+        Assert.Equal("NEW WHEEL INFO", player.Announcement);
+    }
+
     /// What the last tap of a lesson achieves is stored together with the lesson's end.
     [Theory]
     [InlineData("LESSON LEVEL 3", "LESSON QUEST 1")]

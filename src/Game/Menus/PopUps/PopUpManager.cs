@@ -11,10 +11,17 @@ public sealed class PopUpManager : Component, IService
     const float PauseSeconds = 0.5f;
     const float PollSeconds = 0.2f;
 
+    /// Longer than the pause between two pop-ups.
+    const float BlockSeconds = 1.5f;
+
     /// Queued in this order when the overworld starts.
     public List<PopUpMenu> defaultPopUps = [];
 
+    /// Covers the menus while the next pop-up is about to come, so that a quick player does not start a stage and lose it.
+    public SceneNode blocker = null!;
+
     readonly Queue<PopUpMenu> popUpQueue = [];
+    double blocksUntil;
 
     /// The obstructive pop-up that is being waited for. A restarted pass takes it up again.
     PopUpMenu? awaited;
@@ -26,9 +33,31 @@ public sealed class PopUpManager : Component, IService
             && RewardMenu.instance is not { isVisible: true }
             && !BackButtonListener.IsAwaited;
 
+    static bool IsChapterOpening => StageScreenMenu.instance is { isUnlocking: true };
+    static bool IsTalkOrAnnouncement => DialogueBox.instance is { IsVisible: true } || GameModeScreen.instance is { visible: true };
+
     public Type GetServiceType() => typeof(PopUpManager);
 
-    protected override void Start() => ShowDefaultPopUps();
+    protected override void Start()
+    {
+        blocksUntil = Time.RealNow + BlockSeconds;
+        ShowDefaultPopUps();
+    }
+
+    protected override void Update()
+    {
+        var isShowing = currentPopUp.Alive();
+        if (isShowing || IsTalkOrAnnouncement || IsChapterOpening || RewardMenu.instance is { isVisible: true })
+            blocksUntil = Time.RealNow + BlockSeconds;
+        blocker.IsActive = !isShowing && Time.RealNow < blocksUntil && HasNext();
+    }
+
+    bool HasNext()
+    {
+        foreach (var popUp in popUpQueue)
+            if (!popUp.IsDestroyed && popUp.CanShow()) return true;
+        return false;
+    }
 
     public void ShowDefaultPopUps()
     {
@@ -69,7 +98,7 @@ public sealed class PopUpManager : Component, IService
         yield return Wait.Seconds(PauseSeconds);
         while (!currentPopUp.Alive() && (awaited != null || popUpQueue.Count > 0))
         {
-            if (!IsPlayPanelFree || DialogueBox.instance is { IsVisible: true } || GameModeScreen.instance is { visible: true })
+            if (!IsPlayPanelFree || IsTalkOrAnnouncement || IsChapterOpening)
             {
                 yield return Wait.Seconds(PauseSeconds);
                 continue;

@@ -13,7 +13,7 @@ public partial class EnemyController
     public enum TargetPositionAlignment { ABOVE, ALIGNED, BELOW }
 
     const float SamePlace = 1;
-    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, PastObstacle = 0.4f;
+    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, PastObstacle = 0.32f;
 
     static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
 

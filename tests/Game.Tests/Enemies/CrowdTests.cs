@@ -160,7 +160,7 @@ public class CrowdTests
     }
 
     /// The brawler stays healthy and where he is.
-    static void ExpectBlows(Arena arena, Vector2 place)
+    static void ExpectBlows(Arena arena, Vector2 place, int expected = 3)
     {
         var blows = 0;
         arena.Player.action.OnBeingHitCallback += () => blows++;
@@ -168,7 +168,7 @@ public class CrowdTests
         {
             arena.Player.hpVital.LoadMemoryValue(0);
             arena.Player.Node.WorldPosition = place;
-            return blows >= 3;
+            return blows >= expected;
         }, seconds: 25), $"{blows} blows, {string.Join(", ", arena.App.All<Enemy>().Select(static one => $"{one.state} at {one.Node.WorldPosition}"))}");
     }
 
@@ -177,11 +177,11 @@ public class CrowdTests
     public void A_nook_between_two_crates_protects_nobody(int seed)
     {
         using var arena = new Arena(seed);
-        var place = new Vector2(Arena.Middle, AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.Y - 0.2f);
+        var place = new Vector2(Arena.Middle, AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.Y - 0.3f);
         foreach (var side in new[] { -1, 1 }) arena.Place("coinCrate", place.X + side * 0.9f, place.Y - 0.05f);
         arena.Add("siga", 9);
-        arena.Add("combo", 1);
-        ExpectBlows(arena, place);
+        arena.Add("siga", 1);
+        ExpectBlows(arena, place, expected: 13);
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]

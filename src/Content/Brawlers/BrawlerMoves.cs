@@ -64,6 +64,7 @@ sealed class BrawlerMoves
         // Small, because a downed enemy in this box turns a basic attack into a ground attack.
         Ground = Blow("ground", AttackType.GROUND_ATTACK, 60, 0.6f, 0.8f, 0.4f, Strength.Medium, "groundAttack");
         Jump = Blow("jump", AttackType.JUMP, 140, 0.7f, 1.4f, 0.9f, Strength.Heavy, "jumpAttack");
+        Jump.knockbackData.intensity = 0.4f;
         Dash = Blow("dash", AttackType.DASH, 120, 0.7f, 1.4f, 0.8f, Strength.Heavy, "dashAttack");
         Charge = Blow("charge", AttackType.CHARGE, 240, 0.8f, 1.6f, 0.7f, Strength.Heavy);
         Charge.knockUp = smash;

@@ -14,7 +14,7 @@ public sealed class JumpAim : Component
     public ContinuousMovementData jumpMovement = null!;
 
     /// In world units: from the place of the landing to the foe, and how far the jump goes for nobody.
-    public float gap = 1.2f, usualLength = 1.2f;
+    public float gap = 1.4f, usualLength = 1.2f;
 
     readonly string[] foes = [GlobalConstants.ENEMY_TAG];
     PlayerAction action = null!;

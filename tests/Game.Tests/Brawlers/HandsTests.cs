@@ -120,7 +120,7 @@ public sealed class HandsTests
         t.Tap(Key.K);
         t.Until(() => foe.hpVital.current < foe.hpVital.total, 0.5);
         t.Until(() => !t.Action.isAttacking);
-        Assert.InRange(foe.Node.WorldPosition.X - t.Player.Node.WorldPosition.X, 0.7f, 1.6f);
+        Assert.InRange(foe.Node.WorldPosition.X - t.Player.Node.WorldPosition.X, 1, 2);
     }
 
     [Fact]

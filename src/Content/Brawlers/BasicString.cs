@@ -44,7 +44,7 @@ static class BasicString
     /// Three heavy blows are enough for most.
     public static readonly StringBlow[] Zidud =
     [
-        new(8, 85, 1.6f, 0.5f), new(9, 95, 1.6f, 0.9f), new(10, 125, 1.6f, 0.7f), new(9, 45, 1.6f, 0.7f) { Launches = true }, new(17, 55, 1.8f, 0.8f),
+        new(8, 80, 1.6f, 0.5f), new(9, 90, 1.6f, 0.9f), new(10, 120, 1.6f, 0.7f), new(9, 45, 1.6f, 0.7f) { Launches = true }, new(17, 75, 1.8f, 0.8f),
     ];
 
     /// "Halt": keeps them all at a distance.

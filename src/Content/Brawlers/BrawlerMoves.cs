@@ -49,7 +49,7 @@ sealed class BrawlerMoves
         AttackHitValues StepOfString(StringBlow step, int index)
         {
             var isLast = index == build.String.Length - 1;
-            var strength = step.Power < 53 ? Strength.Light : step.Power < 80 ? Strength.Medium : Strength.Heavy;
+            var strength = isLast || step.Power >= 80 ? Strength.Heavy : step.Power >= 53 ? Strength.Medium : Strength.Light;
             var blow = Blow($"basic{index}", AttackType.BASIC, step.Power, 0, 0, step.Depth, strength, $"attack{index}");
             blow.rightFacingOffset = (step.Reach - step.Behind) / 2;
             blow.attackHitSize.X = step.Reach + step.Behind;

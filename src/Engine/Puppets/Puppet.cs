@@ -68,7 +68,8 @@ public sealed class Puppet
         Frame = frame;
         clip.Sample(frame, Pose);
         glide -= seconds;
-        if (glide > 0) Pose.PullTowards(former, glide / glideTime);
+        if (glide > 0 && clip.Loop) Pose.PullTowards(former, glide / glideTime);
+        else if (glide > 0) Pose.Blend(former, Pose, 1 - glide / glideTime);
         if (jolt.Clip != null) ApplyJolt(seconds);
         if (Tuck > 0)
         {

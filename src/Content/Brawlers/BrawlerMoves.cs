@@ -36,7 +36,8 @@ sealed class BrawlerMoves
         var smash = new KnockUpData { Name = "smash", curve = Flight.Smash() };
         var reach = build.Reach;
 
-        AttackHitValues Blow(string name, AttackType type, int percent, float offset, float width, float depth, Strength strength, string? clip = null) => new()
+        AttackHitValues Blow(
+            string name, AttackType type, int percent, float offset, float width, float depth, Strength strength, string? clip = null) => new()
         {
             Name = name,
             attackType = type,

@@ -3,7 +3,7 @@ using Tolvane.Engine.Input;
 
 namespace Tolvane.Brawlers;
 
-/// The fist on the screen. A finger that lands there strikes at once, and then steers or swipes like any other: it goes through to the fight.
+/// The fist on the screen. A finger that lands there strikes at once. It also goes through to the fight, where it may steer or swipe.
 public sealed class StrikeButton : Component
 {
     public static StrikeButton? Instance => App.Current.Single<StrikeButton>();

@@ -1,5 +1,6 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
+using Tolvane.Core.GameEventSystem;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -19,17 +20,18 @@ static class RackPanel
         screen.slotsUI = new HomeTreasureChestUI[HomeTreasureChest.treasureSlotsCount];
         screen.confirmUI = new();
         screen.openSound = Ui.Sound("chest-open");
-        return Ui.Layer(screen).Named("treasure rack").Holding(
+        var opening = new Opening { screen = screen };
+        return Ui.Layer(screen, opening).Named("treasure rack").Holding(
             Fairground.Ground().Bind(out screen.rootObject).Holding(
                 Ui.Art("town/rack").Sized(620, 640).Placed(Spot.Middle(-290, 20), Spot.Middle(0, -220)).Slides(-160, 0)
-                    .Holding(Enumerable.Range(0, screen.slotsUI.Length).Select(slot => Place(screen, slot)))
+                    .Holding(Enumerable.Range(0, screen.slotsUI.Length).Select(slot => Place(screen, opening, slot)))
                     .Holding(Ui.Heading("RACK_TITLE", 400, 60).At(110, 14).Turned(1.5f)),
-                Desk(screen).Placed(Spot.Middle(330, 40), Spot.Middle(0, 370)).Slides(160, 0),
+                Desk(screen, opening).Placed(Spot.Middle(330, 40), Spot.Middle(0, 370)).Slides(160, 0),
                 Fairground.CloseButton(screen.Close)),
             Ui.Ask("RACK_TITLE", Ui.Art("menus/chestTeal").Sized(170, 170), "RACK_ASK", CloseQuestion,
                 Ui.Button("NOT_NOW", Look.QuietTone, CloseQuestion, 190, 64),
                 Ui.MainButton("WATCH AD", screen.OpenChest, 330, icon: "video").Bind(out screen.confirmUI.withAdButton),
-                Ui.MainButton("RACK_OPEN", screen.OpenChest, 330).Bind(out screen.confirmUI.noAdButton)).Hidden().With(screen.confirmUI));
+                Ui.MainButton("RACK_OPEN", opening.Begin, 330).Bind(out screen.confirmUI.noAdButton)).Hidden().With(screen.confirmUI));
 
         void CloseQuestion() => Motion.Close(screen.confirmUI.Node);
     }
@@ -40,10 +42,10 @@ static class RackPanel
         return Build(screen).With(new HomeTreasureTester { screen = screen });
     }
 
-    static SceneNode Place(HomeTreasureUI screen, int slot)
+    static SceneNode Place(HomeTreasureUI screen, Opening opening, int slot)
     {
         var view = screen.slotsUI[slot] = new() { slotIndex = slot };
-        var next = new NextChest { slot = slot, screen = screen };
+        var next = new NextChest { slot = slot, screen = screen, opening = opening };
         var (shelf, place) = Math.DivRem(slot, 3);
         var chest = shelf switch { 0 => "menus/chestWood", 1 => "menus/chestTeal", _ => "menus/chestViolet" };
         if (slot == HomeTreasureChest.treasureSlotsCount - 1) chest = "menus/chestRed";
@@ -57,7 +59,7 @@ static class RackPanel
                     Ui.Slab(Look.TealTone, 3).At(88, 98, 50, 34).Holding(Ui.Sign("video", 28)).Bind(out view.adIndicator))));
     }
 
-    static SceneNode Desk(HomeTreasureUI screen) => Ui.Box("desk", 540, 480).Holding(
+    static SceneNode Desk(HomeTreasureUI screen, Opening opening) => Ui.Box("desk", 540, 480).Holding(
         Ui.Slab(Look.RowTone, 5, 0.06f).At(0, 20, 540, 190).Holding(
             Ui.Rays("#8a4a3c", 100, 88, 300),
             Ui.Sign(Gifts.RackPrize.icon, 180).At(10, -10),
@@ -66,7 +68,7 @@ static class RackPanel
             Ui.Button("CLAIM", Look.VioletTone, screen.ClaimFreeGacha, 290, 58).At(206, 114).Bind(out screen.claimGachaButton)),
         Ui.Sentence("RACK_HINT", 23).At(20, 226, 500, 68),
         Ui.Sentence("", 23, color: Look.Quiet).At(20, 298, 500, 34).Bind(out screen.resetTimerText),
-        OpenButton(screen.OpenChest).Bind(out screen.openButton),
+        OpenButton(opening.Begin).Bind(out screen.openButton),
         OpenButton(screen.ShowWatchAdConfirmUI).Bind(out screen.openWithAdButton));
 
     static SceneNode OpenButton(Action onClick)
@@ -81,6 +83,7 @@ static class RackPanel
     {
         public int slot;
         public HomeTreasureUI screen = null!;
+        public Opening opening = null!;
         public SceneNode shine = null!, chest = null!;
 
         static HomeTreasureChest Rack => HomeTreasureChest.instance!;
@@ -90,14 +93,55 @@ static class RackPanel
         protected override void Update()
         {
             shine.IsActive = IsReady;
-            chest.Rotation = IsReady ? 4 * MathF.Sin((float)Time.RealNow * 5) : 0;
+            chest.Rotation = !IsReady ? 0 : opening.IsRunning ? 9 * MathF.Sin((float)Time.RealNow * 45) : 4 * MathF.Sin((float)Time.RealNow * 5);
         }
 
         public void Press()
         {
             if (!IsReady) Motion.Shake(chest);
-            else if (Rack.IsFreeOpen(slot)) screen.OpenChest();
+            else if (Rack.IsFreeOpen(slot)) opening.Begin();
             else screen.ShowWatchAdConfirmUI();
+        }
+    }
+
+    /// Lets the chest rattle and spring open before its rewards cover the rack.
+    sealed class Opening : Component
+    {
+        const float RattleSeconds = 0.5f, OpenSeconds = 0.4f;
+
+        public HomeTreasureUI screen = null!;
+
+        public bool IsRunning { get; private set; }
+
+        static HomeTreasureChest Rack => HomeTreasureChest.instance!;
+
+        public void Begin()
+        {
+            if (IsRunning || !Rack.HasClosedChest || Rack.IsOpenOnCD()) return;
+            screen.confirmUI.Node.IsActive = false;
+            EventSystemController.Disable();
+            IsRunning = true;
+            StartRoutine(Open(screen.slotsUI[Rack.currentIndex]));
+        }
+
+        protected override void OnDisable()
+        {
+            if (IsRunning) EventSystemController.Enable();
+            IsRunning = false;
+        }
+
+        IEnumerator<Wait> Open(HomeTreasureChestUI place)
+        {
+            yield return Wait.RealSeconds(RattleSeconds);
+            place.closedState.IsActive = false;
+            place.openState.IsActive = true;
+            Motion.Flash(place.openState);
+            yield return Wait.RealSeconds(OpenSeconds);
+            IsRunning = false;
+            EventSystemController.Enable();
+            screen.OpenChest();
+            // Midnight may have emptied the rack meanwhile.
+            place.UpdateDisplay();
         }
     }
 }

@@ -43,6 +43,7 @@ public sealed class RackTests
                 player.Press(button);
                 if (slot >= 3) player.Press(screen.confirmUI.Node, day == 0 ? "WATCH AD" : "RACK_OPEN");
                 if (slot >= 3 && day == 0) player.WatchAd();
+                else player.Game.Run(1);
                 Rack.TryOpenChest();
                 Assert.Equal(Gifts.Rack[0].items[slot].inventoryItem, Assert.Single(player.TakeExactly(before)).inventoryItem);
                 player.Pass(TimeSpan.FromSeconds(120));

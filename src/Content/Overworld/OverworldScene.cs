@@ -3,6 +3,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Interface;
@@ -44,6 +45,19 @@ static class OverworldScene
     }
 
     static SceneNode FreeGacha(OverworldMenu menu) =>
-        Ui.Shortcut("gift", "JAR_SHORTCUT", menu.FreeGachaButtonClick).Bind(out menu.availableGachaBtn)
+        Ui.Shortcut("gift", "JAR_SHORTCUT", () => OpenDailyJar(menu)).Bind(out menu.availableGachaBtn)
         .Holding(Ui.Tag("FREE", Look.HotTone.Matte, 72, 26).At(30, -6).Turned(8).Bind(out menu.availableFreeGacha));
+
+    /// The jar stands in the shop. Its gifts lead back to where the shortcut is.
+    static void OpenDailyJar(OverworldMenu menu)
+    {
+        menu.FreeGachaButtonClick();
+        if (GachaMenu.instance is { IsBusy: true }) RewardMenu.onConfirmEvent += Return;
+
+        void Return()
+        {
+            RewardMenu.RemoveListener(Return);
+            menu.BackButtonClick();
+        }
+    }
 }

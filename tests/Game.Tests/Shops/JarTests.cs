@@ -72,6 +72,17 @@ public sealed class JarTests
     }
 
     [Fact]
+    public void The_jar_on_the_play_screen_leads_back_there()
+    {
+        using var shopper = new Shopper();
+        OverworldMenu.instance!.BackButtonClick();
+        shopper.Game.Run(1);
+        shopper.Press(OverworldMenu.instance.availableGachaBtn.Get<Button>());
+        shopper.TakeRewards();
+        Assert.Equal(OverworldMenu.OverworldScreen.PLAY_PANEL, OverworldMenu.instance.selectedMenu);
+    }
+
+    [Fact]
     public void Rewards_are_revealed_one_by_one_and_the_back_key_waits()
     {
         using var shopper = new Shopper();

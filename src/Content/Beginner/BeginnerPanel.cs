@@ -1,4 +1,6 @@
 using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
@@ -18,9 +20,8 @@ static class BeginnerPanel
         view.dayButtons = new DayUIController[BeginnerPieces.DayCount];
         var jar = new CapJar { share = () => (float)screen.uiModel.currentCaps / Math.Max(1, screen.uiModel.maxCaps) };
         var poster = BeginnerPieces.Poster(jar, BeginnerPieces.TimeLeft().Bind(out view.countdown),
-            Ui.Shout("", 64, lower: Look.Gold).At(12, 40, 280, 76).Bind(out view.capsProgress),
-            Ui.Slab(Look.PaperTone, 3).At(30, 470, 244, 50)
-                .Holding(Ui.Sentence("BEGINNER_HINT", 18, color: Look.Ink).Format(BeginnerPieces.CapsToRecruit).Inset(14, 3, 14, 3)));
+            Ui.Shout("", 34, lower: Look.Gold).At(-20, 36, 330, 84).Set<Text>(static text => text.wraps = true).With(new CapsGoal()),
+            Ui.Slab(Look.PaperTone, 3).At(30, 470, 244, 50).Holding(Ui.Title("", 36, color: Look.Ink).Inset(14, 3, 14, 3).Bind(out view.capsProgress)));
         var desk = Ui.Box("desk", 640, 540).Slides(160, 0).Holding(
             BeginnerPieces.Days((day, index) => Day(day, screen).Bind(out view.dayButtons[index])),
             BeginnerPieces.Rows(Entry(screen).Bind(out view.entrUiPrefab)));
@@ -61,6 +62,16 @@ static class BeginnerPanel
         var cell = new RewardMenuItem();
         node.With(cell).Bind(out cell.iconImage).Bind("amount", out cell.amountText);
         return cell;
+    }
+
+    /// What Vaviv's caps are for: to recruit her, and then to raise her.
+    sealed class CapsGoal : Component
+    {
+        protected override void OnEnable()
+        {
+            var hasVaviv = App.State<Roster>()[Character.CharacterName.VAVIV].data.unlocked;
+            Get<Text>().SetTerm(hasVaviv ? "BEGINNER_HINT_OWNED" : "BEGINNER_HINT", BeginnerPieces.CapsToRecruit);
+        }
     }
 
     /// A claimable row turns paper, and a sorted one glides to its new place. A claim has no pop-up: its rewards fly to the jar and the pills.

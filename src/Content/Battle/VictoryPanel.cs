@@ -72,7 +72,7 @@ static class VictoryPanel
             Ui.AdButton("DOUBLE GOLD", menu.PlayRewardedAds, 244, 64).Pops().Bind(out menu.adsButton)
                 .Holding(Ui.Tag("", Look.TealTone.Matte, 124, 28).At(100, 56).Bind(out menu.adsPreviewCoinText)),
             Ui.MainButton("CONTINUE", menu.BackToOverworld, 256).Named("MAP").Pops().Bind(out menu.continueButton),
-            Ui.MainButton("NEXT STAGE", menu.LoadNextStage, 256).Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
+            Ui.MainButton("CONTINUE", menu.LoadNextStage, 256).Named("NEXT STAGE").Pops().Bind(out menu.nextButton)).At(0, 476, 634, 84);
         return Ui.Desk(
             Ui.Shout("", 46, lower: Look.Gold).At(60, 7, 520, 50).Bind(out menu.stageNumText),
             Ui.Title("", 19, color: Look.Quiet).At(60, 60, 520, 24).Bind(out menu.difficultyText),

@@ -46,6 +46,22 @@ public sealed class MixerTests : IDisposable
         return stereo.Max(MathF.Abs);
     }
 
+    /// The start of the game needs all cores.
+    [Fact]
+    public async Task A_song_that_is_wanted_early_is_baked_when_sounds_are_due()
+    {
+        var due = new TaskCompletionSource();
+        var cache = Path.Combine(folder.Path, "later");
+        var later = new SoundBank(folder.Path);
+        later["song"].Prepare();
+        var loading = later.Load(cache, due.Task);
+        later["song"].Prepare();
+        Assert.False(SpinWait.SpinUntil(() => Directory.Exists(cache), 500));
+        due.SetResult();
+        await loading;
+        Assert.True(SpinWait.SpinUntil(() => later["song"].IsReady, 60_000));
+    }
+
     [Fact]
     public void The_same_blow_in_one_moment_is_one_louder_sound_and_three_are_the_most()
     {

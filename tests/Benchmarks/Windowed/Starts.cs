@@ -42,7 +42,7 @@ sealed class Start(Lazy<Starts> starts) : Benchmark
 sealed class StartAgainstSprite(Lazy<Starts> starts) : Benchmark
 {
     public override string Name => "start to title / window with one sprite";
-    public override double Limit => 2;
+    public override double Limit => 1.8;
     public override string Remark => $"{starts.Value.Later:0} / {starts.Value.Sprite:0} ms";
     public override double Measure() => starts.Value.Later / starts.Value.Sprite;
 }

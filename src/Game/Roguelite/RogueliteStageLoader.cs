@@ -260,6 +260,8 @@ public sealed partial class RogueliteStageLoader : Component
     void InitBgm()
     {
         bgmMusic.Play();
+        // Ready by the time the boss comes.
+        if (stageLayout.bgmBossMusic is { } bossSong) App.Sounds[bossSong].Prepare();
         Subscribe<PlayBossBGMSignal>(_ => PlayBossBGM());
         Subscribe<OnSpinRewardAcceptSignal>(_ => PlayNormalBGM());
         Subscribe<ActivatePerkSignal>(_ => PlayNormalBGM());

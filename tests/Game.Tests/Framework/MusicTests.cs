@@ -28,10 +28,12 @@ public sealed class MusicTests
     }
 
     [Fact]
-    public void Every_chapter_has_a_song_of_its_own()
+    public void Every_chapter_and_the_last_boss_have_a_song_of_their_own()
     {
         using var game = new RunningGame();
-        string[] songs = [.. game.App.State<Catalogue>().Chapters.Select(static chapter => chapter.rogueStages[0].bgmMusic!)];
+        var runs = game.App.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.rogueStages).ToArray();
+        string[] songs = [.. runs.Select(static run => run.bgmMusic!).Distinct(), .. runs.Select(static run => run.bgmBossMusic!).Distinct()];
+        Assert.Equal(game.App.State<Catalogue>().Chapters.Count + 2, songs.Length);
         Assert.Distinct(songs);
         Assert.All(songs, song => Assert.True(game.App.Sounds[song].Length > 20, song));
     }

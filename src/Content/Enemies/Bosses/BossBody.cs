@@ -29,9 +29,9 @@ static class BossBody
         {
             juggleCount = 2,
             fragmentArmorLevel = 2,
-            fragmentArmorCountEasy = 3,
-            fragmentArmorCountMedium = 4,
-            fragmentArmorCountHard = 5,
+            fragmentArmorCountEasy = 8,
+            fragmentArmorCountMedium = 9,
+            fragmentArmorCountHard = 10,
         },
     };
 
@@ -54,6 +54,9 @@ static class BossBody
             mind.visionRadius = WideVision;
             mind.minDecisionTime = 0.1f;
             mind.maxDecisionTime = 0.4f;
+            // Above 1, so that it happens on EASY too: the next move begins out of reach.
+            action.jumpBackChance = 1.1f;
+            body.Movement.jumpBackDistance = 3;
             SetClips(action.actionClips, body, kind.AttackClips);
             body.Moves.Add("tell", BossLooks.Tell(kind.BarHeight));
             complete(action, body);

@@ -59,6 +59,8 @@ static class D300Boss
         boss.chestLaser.destroyOnDisable = true;
         ShownDuring.Add(boss.Node, body.Driver.animator, "laser",
             Fx.Group("countdown", BossLooks.Lane(new(LaserLength, LaserDepth + 0.1f), at: new(LaserLength / 2, 0)), BossLooks.Aura(1.3f)));
+        var lit = new MarkedFloor { middle = new(LaserLength / 2, 0), size = new(LaserLength, LaserDepth + 0.1f) };
+        ShownDuring.Add(boss.Node, body.Driver.animator, "laserLoop", new("lit floor") { Components = { lit } });
     }
 
     /// The loop clip launches four missiles a second.

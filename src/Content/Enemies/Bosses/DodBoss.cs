@@ -31,7 +31,7 @@ static class DodBoss
     {
         boss.rageMode = boss.Skill(new CoolingDownSkill());
         boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 14 });
-        boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 8, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
+        boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 6, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
         boss.tripleDash = boss.Skill(new CoolingDownSkill { cooldown = 9, hasStack = true, stack = 3, maxStack = 3 });
         boss.barkMinesSummon = Mines(boss, new() { count = 2, summonLimitCount = 3 });
         boss.barkMinesSummon2 = Mines(boss, new() { count = 1, summonLimitCount = 1, activationDelay = 0.3f });
@@ -54,8 +54,8 @@ static class DodBoss
     /// A dash starts slowly, since it is announced only a moment ahead.
     static void AddDash(DazUrivadEnemyAction boss, FighterBody body)
     {
-        boss.dashAttackContinuousMovement = Dash(body, "dash", speed: 3.5f);
-        boss.dashAttackRageContinuousMovement = Dash(body, "rageDash", speed: 4.5f);
+        boss.dashAttackContinuousMovement = Dash(body, "dash", speed: 1.5f);
+        boss.dashAttackRageContinuousMovement = Dash(body, "rageDash", speed: 2.5f);
         boss.dashHitValues = Blow(210, new(1.2f, DashDepth), ahead: 0.6f);
         boss.dashAudio = PropTemplates.Sound("dash");
         boss.onChargeWallHitEffects = [Flairs.Shake(2, 0.7f, 0.25f)];
@@ -67,7 +67,7 @@ static class DodBoss
     static ContinuousMovementData Dash(FighterBody body, string name, float speed)
     {
         var dash = Moves.Free(speed);
-        dash.acceleration = 2.5f;
+        dash.acceleration = 6;
         body.Moves.Add(name, dash);
         return dash;
     }

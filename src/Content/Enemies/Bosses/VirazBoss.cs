@@ -29,9 +29,9 @@ static class VirazBoss
     {
         const SummonPosition.PositionType onPlayer = SummonPosition.PositionType.TARGET_PLAYER;
         boss.immortalizePuppets = boss.Skill(new CoolingDownSkill { cooldown = 30 });
-        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 9, windUp = 1 });
+        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 11, windUp = 1 });
         boss.summonPuppets = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Dancer());
-        boss.targetFist = boss.Summon(new() { cooldown = 18, cdTime = 9, count = 3, activationDelay = 0.5f, spawnInterval = 1.3f },
+        boss.targetFist = boss.Summon(new() { cooldown = 18, cdTime = 9, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
             new() { type = onPlayer }, boss.Keep(Fist(boss, BossLooks.Ring, new(1.3f, 0.5f), size: 1.7f, warningSeconds: 0.9f)));
         boss.massFist = boss.Summon(
             new() { difficulty = StageInfo.Difficulty.HARD, cooldown = 45, cdTime = 17, count = 3, activationDelay = 0.5f, spawnInterval = 2.4f },
@@ -68,7 +68,7 @@ static class VirazBoss
     }
 
     static SceneNode Fist(EnemyAction boss, Func<Vector2, SceneNode> warning, Vector2 area, float size, float warningSeconds) =>
-        FloorStrike.Build(boss, Blow(150, area), warningSeconds, "wall-slam", warning(area), BossLooks.FallingFist(Shadow, size));
+        FloorStrike.Build(boss, Blow(220, area), warningSeconds, "wall-slam", warning(area), BossLooks.FallingFist(Shadow, size));
 
     /// Fists over the whole street, but for one gap.
     static SceneNode FistRow(EnemyAction boss)
@@ -88,7 +88,7 @@ static class VirazBoss
 
     static VirazFanHoming Fan()
     {
-        var fan = SkillObjects.HomingFan(Blow(55, default), GlobalConstants.PLAYER_TAG, "boss");
+        var fan = SkillObjects.HomingFan(Blow(45, default), GlobalConstants.PLAYER_TAG, "boss");
         fan.hitInterval = 0.5f;
         fan.timeToLive = 4;
         fan.Node.Children.Add(Fx.Comet(BossLooks.Colors, KitParts.HandHeight, radius: 0.3f, length: 1.2f));
@@ -100,7 +100,7 @@ static class VirazBoss
     {
         var twister = new VirazFanHoming
         {
-            attackHitValues = Blow(130, default),
+            attackHitValues = Blow(190, default),
             speed = TwisterSpeed,
             rotationSpeed = 0,
             hitInterval = 0.3f,

@@ -16,7 +16,7 @@ static class VirevuvBoss
 {
     /// Below 5, or she could pass the strip at the border in which she bounces within one physics step.
     const float SpinSpeed = 4.9f;
-    const float SpinDepth = 0.6f, LaneLength = 12;
+    const float SpinSeconds = 3.2f, SpinDepth = 0.6f, LaneLength = 12;
 
     public static SceneNode Build()
     {
@@ -27,15 +27,14 @@ static class VirevuvBoss
 
     static void Equip(RezadivivEnemyAction boss, FighterBody body)
     {
-        boss.getUpAttackChance = 0.6f;
-        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 12, cdTime = 1 });
+        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 11, cdTime = 1 });
         boss.layPupa = boss.Summon(
             new() { cooldown = 22, cdTime = 7, windUp = 1, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
             Anywhere(2), Cocoon());
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
             Anywhere(), BossLooks.WithPuff(Cocoons.Exploding(Blow(160, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node));
 
-        boss.specialAttackAnimation = body.Special(loopSeconds: 3.2f);
+        boss.specialAttackAnimation = body.Special(SpinSeconds);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
         body.Moves.Add("spin", Blow(120, new(1.5f, SpinDepth)));
         boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(2.4f, SpinDepth, seconds: 1.1f, mirrors: true));
@@ -43,7 +42,7 @@ static class VirevuvBoss
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }
 
-    static IndicatorData Lane(int side) => BossLooks.LaneMarker(new(LaneLength, SpinDepth), new(side * LaneLength / 2, 0), seconds: 1.3f);
+    static IndicatorData Lane(int side) => BossLooks.LaneMarker(new(LaneLength, SpinDepth), new(side * LaneLength / 2, 0), seconds: 1 + SpinSeconds);
 
     static SceneNode Cocoon()
     {

@@ -29,7 +29,13 @@ static class ZidudBoss
     static readonly AnimationGraph WithLanding = EnemyGraph.Keep("long-armed", EnemyGraph.Special, without: "chargeAttack")
         .With("leaper", [new("dashAttack", When.Triggered("dash attack"))], new AnimationState("dashAttack") { Then = "idle" });
 
-    public static SceneNode Build() => Mound("Zidud U", Kind("zidud-u", hpFactor: 6));
+    public static SceneNode Build()
+    {
+        var kind = Kind("zidud-u", hpFactor: 6);
+        // His tantrum takes long.
+        kind.Stats.fragmentArmorCountEasy = 10;
+        return Mound("Zidud U", kind);
+    }
 
     /// Smaller and unarmoured, and has no tantrum.
     static SceneNode Duplicate()

@@ -65,7 +65,7 @@ static class ChapterFive
                     Props = [RailCart(-0.45f), Healing(4)],
                 },
             },
-            new(5, 5, Easy: new(50, 50, 75), Hard: new(65, 62, 55))
+            new(5, 5, Easy: new(50, 50, 75, 150), Hard: new(65, 62, 55, 125))
             {
                 Face = "dod-ururez",
                 IsRaining = true,

@@ -64,7 +64,7 @@ static class ChapterFour
                     Props = [new("railingRow", 7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 95), Hard: new(55, 56, 62))
+            new(4, 5, Easy: new(40, 40, 95, 115), Hard: new(55, 56, 62, 80))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

@@ -83,7 +83,7 @@ static class ChapterOne
                     Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
-            new(1, 5, Easy: new(10, 10), Hard: new(25, 26, 70))
+            new(1, 5, Easy: new(10, 10, 100, 140), Hard: new(25, 26, 70, 140))
             {
                 Face = "divuz",
                 Minutes = 3,

@@ -3,6 +3,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
+using Tolvane.Stages.Screens;
 using Tolvane.Tests.Menus;
 
 namespace Tolvane.Tests.Framework;
@@ -36,6 +37,15 @@ public sealed class MusicTests
         Assert.Equal(game.App.State<Catalogue>().Chapters.Count + 2, songs.Length);
         Assert.Distinct(songs);
         Assert.All(songs, song => Assert.True(game.App.Sounds[song].Length > 20, song));
+    }
+
+    [Fact]
+    public void The_last_boss_brings_the_last_song()
+    {
+        using var t = Play.Battle(new("6-5"));
+        t.App.Messages.Publish(new PlayBossBGMSignal());
+        t.Frames(1);
+        Assert.Equal(["last-song"], t.App.Sounds.All.Where(clip => clip.Group == SoundGroup.Music && t.App.Mixer.IsPlaying(clip)).Select(static clip => clip.Name));
     }
 
     [Theory]

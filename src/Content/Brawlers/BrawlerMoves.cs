@@ -25,8 +25,8 @@ sealed class BrawlerMoves
     /// Each roll writes its speed into this instance, and the clip's event then starts the same instance.
     public ContinuousMovementData Dodge { get; } = new() { Name = "dodge", hasOwnRotation = false, isTowardFacingDirection = false };
 
-    /// Until the blow lands. `JumpAim` writes each jump's speed into this instance.
-    public ContinuousMovementData JumpIn { get; } = StepOf("jumpIn", 0, 0.2f);
+    /// `JumpAim` writes each jump into this instance.
+    public ContinuousMovementData JumpIn { get; } = new() { Name = "jumpIn", autoEnd = true };
 
     /// By the names that clips use.
     public Asset[] All { get; }

@@ -10,8 +10,11 @@ public sealed class JumpAim : Component
     /// Where foes count as ahead.
     public AttackHitValues range = null!;
 
-    /// Starts in the jump's clip, after this has set its speed.
+    /// Starts in the jump's clip, after this has set its speed and length.
     public ContinuousMovementData jumpMovement = null!;
+
+    /// From its start until the blow lands, at the usual attack speed.
+    public float seconds = 0.2f;
 
     /// In world units: from the place of the landing to the foe, and how far the jump goes for nobody.
     public float gap = 1.4f, usualLength = 1.2f;
@@ -34,6 +37,7 @@ public sealed class JumpAim : Component
         float? nearest = null;
         foreach (var foe in action.hitBoxesNonAlloc)
             if (foe != null) nearest = MathF.Min(nearest ?? float.MaxValue, MathF.Abs(foe.Node.WorldPosition.X - place.X));
+        jumpMovement.duration = seconds / action.character.GetAttackSpeed();
         jumpMovement.speed = (nearest is { } distance ? MathF.Max(0, distance - gap) : usualLength) / jumpMovement.duration;
     }
 }

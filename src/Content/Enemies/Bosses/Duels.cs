@@ -10,7 +10,7 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// Each boss alone in its arena, as a battle outside the catalogue: `--scene duel-viraz`, and `duel-viraz-hard`.
 public static class Duels
 {
-    /// The boss and the team have the same level.
+    /// The boss and the team have the same level. He hits as hard as in his own stage.
     sealed record Duel(string Boss, int Chapter, string Arena, int Level)
     {
         /// The world x of the arena's left end, and where the boss waits in the play area.
@@ -52,16 +52,20 @@ public static class Duels
         };
     }
 
-    static StageLayout Layout(Duel duel) => new(duel.Chapter, 5, Easy: new(duel.Level, duel.Level), Hard: new(duel.Level, duel.Level))
+    static StageLayout Layout(Duel duel)
     {
-        Face = duel.Boss,
-        Sections =
-        [
-            new(duel.Arena, duel.From)
-            {
-                BackdropAt = duel.ArenaAt,
-                Areas = [new(Width: 10.2f) { HasBoss = true, Waves = [[Foe.Waits(duel.Boss, duel.BossAt)]] }],
-            },
-        ],
-    };
+        var own = Catalogue.Layouts.First(stage => stage.Face == duel.Boss);
+        return new(duel.Chapter, 5, own.Easy with { Enemies = duel.Level, Team = duel.Level }, own.Hard with { Enemies = duel.Level, Team = duel.Level })
+        {
+            Face = duel.Boss,
+            Sections =
+            [
+                new(duel.Arena, duel.From)
+                {
+                    BackdropAt = duel.ArenaAt,
+                    Areas = [new(Width: 10.2f) { HasBoss = true, Waves = [[Foe.Waits(duel.Boss, duel.BossAt)]] }],
+                },
+            ],
+        };
+    }
 }

@@ -31,7 +31,7 @@ static class ZidudBoss
 
     public static SceneNode Build()
     {
-        var kind = Kind("zidud-u", hpFactor: 6);
+        var kind = Kind("zidud-u", hpFactor: 5.2f);
         // His tantrum takes long.
         kind.Stats.fragmentArmorCountEasy = 10;
         return Mound("Zidud U", kind);

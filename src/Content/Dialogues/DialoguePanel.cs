@@ -62,7 +62,7 @@ public static class DialoguePanel
     });
 }
 
-/// Lets the keys that strike turn pages too. Who is still striking when the talk begins has to pause first.
+/// Lets the keys that strike turn pages too, one after each pause, so that a combo skips nothing.
 sealed class TurnedByFightKeys : Component
 {
     const float PauseSeconds = 0.5f;
@@ -71,11 +71,17 @@ sealed class TurnedByFightKeys : Component
     public PressedByKeys keys = null!;
 
     float quietFor;
+    bool isTurning;
 
     protected override void Update()
     {
-        if (!box.IsVisible) quietFor = 0;
-        else if (quietFor < PauseSeconds) quietFor = IsStriking() ? 0 : quietFor + Time.RealDelta;
+        // The press that turns counts when the key goes up.
+        if (keys.Enabled && IsStriking()) isTurning = true;
+        else
+        {
+            quietFor = !box.IsVisible || isTurning || IsStriking() ? 0 : quietFor + Time.RealDelta;
+            isTurning = false;
+        }
         keys.Enabled = quietFor >= PauseSeconds;
     }
 

@@ -76,24 +76,22 @@ public sealed class DialogueTests
     }
 
     [Fact]
-    public void The_keys_that_strike_turn_pages_once_the_player_has_paused()
+    public void The_keys_that_strike_turn_one_page_after_a_pause()
     {
         using var play = Open();
         var log = new List<string>();
-        Begin(play, log, Logged(play, log, "a"), Logged(play, log, "b"));
-        for (var blow = 0; blow < 8; blow++)
+        Begin(play, log, Logged(play, log, "a"), Logged(play, log, "b"), Logged(play, log, "c"));
+        string[][] turned = [["a starts"], ["a starts", "a ends", "b starts"]];
+        foreach (var expected in turned)
         {
-            play.Tap(Key.J);
-            play.Seconds(0.2);
+            foreach (var key in new[] { Key.J, Key.J, Key.K, Key.J, Key.L })
+            {
+                play.Tap(key);
+                play.Seconds(0.2);
+            }
+            Assert.Equal(expected, log);
+            play.Seconds(0.6);
         }
-        Assert.Equal(["a starts"], log);
-        play.Seconds(0.6);
-        foreach (var key in new[] { Key.J, Key.K, Key.L, Key.J })
-        {
-            play.Tap(key);
-            play.Seconds(0.1);
-        }
-        Assert.Equal(["a starts", "a ends", "b starts", "b ends", "over"], log);
     }
 
     [Fact]

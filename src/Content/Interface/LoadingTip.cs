@@ -2,6 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Stages;
 
 namespace Tolvane.Content.Interface;
 
@@ -16,7 +17,9 @@ sealed class LoadingTip : Component
     protected override void OnEnable()
     {
         var text = Node.FindDownwards<Text>()!;
-        var advice = $"LOADING TIP {(GameManager.instance == null ? "" : GameManager.GetSelectedStageInfo()?.Name)}";
+        // On the way out of a stage its advice comes too late.
+        var stage = GameManager.instance == null || Stage.instance != null ? null : GameManager.GetSelectedStageInfo();
+        var advice = $"LOADING TIP {stage?.Name}";
         text.Term = LocalizationTermConstants.HasTerm(advice) ? advice : $"LOADING TOWN {next++ % TownLines + 1}";
     }
 }

@@ -53,7 +53,7 @@ static class Lessons
         new("quests", FeatureStages.DailyQuests, Quests),
         new("jar", FeatureStages.PremiumShop, DailyJar),
         new("pet", FeatureStages.Pets, FirstPet) { Variable = GlobalConstants.PET_TUTORIAL },
-        new("divuz", FeatureStages.HardMode, DivuzJoins),
+        new("divuz", FeatureStages.HardMode, DivuzJoins) { Arrange = static () => Inventory.Instance.AddCoins(500) },
         new("cap", FeatureStages.HardMode, CapUp) { Also = static () => new NeedsHigherCap(), Arrange = ReachCap },
         new("vendo", FeatureStages.Vending, Vending),
         new("dispatch", FeatureStages.Dispatch, Dispatch),

@@ -44,7 +44,7 @@ sealed class BrawlerMoves
             powerPercentage = percent,
             rightFacingOffset = offset + reach / 2,
             attackHitSize = new Vector2(width + reach, depth),
-            onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(figure, clip, strength), $"impact-{build.Figure}"),
+            onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(build, figure, clip, strength), $"impact-{build.Figure}"),
             onHitFlairs = blows.FlairsOf(strength),
         };
         AttackHitValues StepOfString(StringBlow step, int index)
@@ -84,9 +84,9 @@ sealed class BrawlerMoves
     }
 
     /// By the part that the clip strikes with. Without an answer it is a fist, or whatever else is blunt.
-    static string? SoundOf(Figure figure, string clip, Strength strength)
+    static string? SoundOf(BrawlerBuild build, Figure figure, string clip, Strength strength)
     {
-        if (clip == "attack4") return "combo-end";
+        if (clip == $"attack{build.String.Length - 1}") return "combo-end";
         var part = figure.Clip(clip).Trails is [var trail, ..] ? figure.Skeleton.Bones[trail.Bone].Name : "";
         var sound = part switch
         {

@@ -45,7 +45,8 @@ public sealed class MusicTests
         using var t = Play.Battle(new("6-5"));
         t.App.Messages.Publish(new PlayBossBGMSignal());
         t.Frames(1);
-        Assert.Equal(["last-song"], t.App.Sounds.All.Where(clip => clip.Group == SoundGroup.Music && t.App.Mixer.IsPlaying(clip)).Select(static clip => clip.Name));
+        var playing = t.App.Sounds.All.Where(clip => clip.Group == SoundGroup.Music && t.App.Mixer.IsPlaying(clip));
+        Assert.Equal(["last-song"], playing.Select(static clip => clip.Name));
     }
 
     [Theory]

@@ -26,7 +26,8 @@ static class BattleSheet
             var heard = new HashSet<string>();
             var all = Record(stage, folder, without: "", heard);
             WaveFile.Write($"{folder}/battle-{stage}.wav", all, 2);
-            Console.WriteLine($"{stage}: {all.Length / 2 / Samples.Rate} s, loud {Loud(all):0.0}, peak {Measure.Decibels(all.Max(MathF.Abs)):0.0} dB");
+            var peak = Measure.Decibels(all.Max(MathF.Abs));
+            Console.WriteLine($"{stage}: {all.Length / 2 / Samples.Rate} s, loud {Loud(all):0.0}, peak {peak:0.0} dB");
             Parallel.ForEach(heard.Where(name => sounds.Length == 0 || sounds.Contains(name)), new() { MaxDegreeOfParallelism = 4 }, name =>
             {
                 var rest = Record(stage, folder, without: name, []);
@@ -39,7 +40,8 @@ static class BattleSheet
             });
         }
         Console.WriteLine("above everything else at that moment, in the middle of all times, and on a phone:");
-        foreach (var (name, found) in rises.OrderBy(static sound => sound.Key, StringComparer.Ordinal).Where(static sound => sound.Value.Count > 0))
+        var heardOf = rises.Where(static sound => sound.Value.Count > 0).OrderBy(static sound => sound.Key, StringComparer.Ordinal);
+        foreach (var (name, found) in heardOf)
             Console.WriteLine($"  {name,-16}{found.Count,4} times {Middle(found.Select(static rise => rise.loud)),6:0.0} dB"
                 + $"{Middle(found.Select(static rise => rise.phone)),7:0.0} dB");
     }

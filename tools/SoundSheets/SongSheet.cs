@@ -5,7 +5,8 @@ using Tolvane.Engine.Sound.Music;
 
 namespace Tolvane.SoundSheets;
 
-/// For an author who cannot trust the ears: levels, the border of the loop, and notes that neither belong to their chord nor move on by a step.
+/// For an author who cannot trust the ears: levels, the border of the loop, and notes that neither belong to their chord nor
+/// move on by a step.
 static class SongSheet
 {
     public static void Write(Score score, string folder)
@@ -61,7 +62,7 @@ static class SongSheet
         if (!track.Instrument.IsInstrument || track.Notes.Count == 0) return;
         // A note outside the chord that moves on by a step is a passing one, and what makes a tune.
         var wrong = track.Notes.Where((note, i) => note.Beat % 1 < 0.01f && !score.ChordAt(note.Beat).Contains(note.Pitch % 12)
-            && !track.Notes.Skip(i + 1).SkipWhile(next => next.Pitch == note.Pitch).Take(1).Any(next => Math.Abs(next.Pitch - note.Pitch) < 3)).ToArray();
+            && !MovesByStep(note.Pitch, track.Notes.Skip(i + 1))).ToArray();
         // Tremolo strokes are one note to the ear, and chords are no tune.
         var moves = track.Notes.Zip(track.Notes.Skip(1), (a, b) => (b.Beat > a.Beat, size: Math.Abs(b.Pitch - a.Pitch)))
             .Where(move => move.Item1 && move.size > 0).ToArray();
@@ -70,4 +71,7 @@ static class SongSheet
         Console.WriteLine($"  {track.Layer,-7}{track.Name,-9}notes {track.Notes.Count,4}  from {lowest} to {highest}  steps {steps,3:0}%  wrong {wrong.Length}"
             + (wrong.Length is > 0 and < 20 ? ": bar " + string.Join(' ', wrong.Select(note => $"{note.Beat / score.BeatsPerBar + 1:0.00}")) : ""));
     }
+
+    static bool MovesByStep(int pitch, IEnumerable<ScoreNote> after) =>
+        after.Select(static note => note.Pitch).FirstOrDefault(next => next != pitch) is var next && Math.Abs(next - pitch) < 3;
 }

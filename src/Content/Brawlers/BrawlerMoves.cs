@@ -38,15 +38,15 @@ sealed class BrawlerMoves
 
         AttackHitValues Blow(
             string name, AttackType type, int percent, float offset, float width, float depth, Strength strength, string? clip = null) => new()
-        {
-            Name = name,
-            attackType = type,
-            powerPercentage = percent,
-            rightFacingOffset = offset + reach / 2,
-            attackHitSize = new Vector2(width + reach, depth),
-            onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(build, figure, clip, strength), $"impact-{build.Figure}"),
-            onHitFlairs = blows.FlairsOf(strength),
-        };
+            {
+                Name = name,
+                attackType = type,
+                powerPercentage = percent,
+                rightFacingOffset = offset + reach / 2,
+                attackHitSize = new Vector2(width + reach, depth),
+                onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(build, figure, clip, strength), $"impact-{build.Figure}"),
+                onHitFlairs = blows.FlairsOf(strength),
+            };
         AttackHitValues StepOfString(StringBlow step, int index)
         {
             var isLast = index == build.String.Length - 1;

@@ -19,7 +19,8 @@ static class Creatures
 
     /// The wood's Siga.
     public static SceneNode Beast() =>
-        new EnemyKind("beast") { HpFactor = 0.5f, Speed = 2.8f, EngagingPause = 0.3f, AttackClips = 2, BarHeight = 1.3f }.Build(new SigaAction());
+        new EnemyKind("beast") { HpFactor = 0.5f, Blow = 90, Speed = 2.8f, EngagingPause = 0.15f, AttackClips = 2, BarHeight = 1.3f }
+            .Build(new SigaAction());
 
     /// Out of reach of all but jump attacks until it dives; then it sits dazed for a second.
     public static SceneNode Flyer()
@@ -40,7 +41,7 @@ static class Creatures
 
     public static SceneNode Charger()
     {
-        var kind = new EnemyKind("charger") { HpFactor = 1.5f, Blow = 180, EngagingPause = 0.6f };
+        var kind = new EnemyKind("charger") { HpFactor = 1.5f, Blow = 150, EngagingPause = 0.6f };
         // Stays in the charge state until the "charging" flag goes off, however short the clip is.
         var graph = EnemyGraph.Common.With("charger", new AnimationState("chargeAttack") { Changes = [new("idle", When.Off("charging"))] });
         var action = new ChargingEnemyAction
@@ -67,7 +68,7 @@ static class Creatures
             HpFactor = 1,
             Blow = 90,
             Speed = 2.8f,
-            EngagingPause = 0.35f,
+            EngagingPause = 0.2f,
             AttackClips = 2,
             BarHeight = 1.6f,
         };
@@ -123,7 +124,7 @@ static class Creatures
         {
             Figure = "manananggal",
             HpFactor = 0.65f,
-            Blow = 130,
+            Blow = 110,
             Speed = 2.6f,
             Views = "upper",
             Distance = 1.6f,

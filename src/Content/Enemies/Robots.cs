@@ -24,12 +24,12 @@ static class Robots
     });
 
     public static SceneNode Speaker() =>
-        Build(new("robot") { HpFactor = 0.9f, Speed = 2.1f, BarHeight = 2 }, new RobotAction(), power: 140, reach: 2.2f);
+        Build(new("robot") { HpFactor = 0.9f, Speed = 2.1f, BarHeight = 2 }, new RobotAction(), power: 115, reach: 2.2f);
 
     public static SceneNode Fridge()
     {
-        var kind = new EnemyKind("fridge") { HpFactor = 3, Blow = 150, Speed = 1.5f, BarHeight = 2.6f, Stats = new() { juggleCount = 2 } };
-        return Build(kind, new RobotAction { isMiniBoss = true }, power: 210, reach: 2.6f);
+        var kind = new EnemyKind("fridge") { HpFactor = 3, Blow = 130, Speed = 1.5f, BarHeight = 2.6f, Stats = new() { juggleCount = 2 } };
+        return Build(kind, new RobotAction { isMiniBoss = true }, power: 180, reach: 2.6f);
     }
 
     /// Its special is a blast straight ahead, announced by a zone on the floor.
@@ -80,7 +80,7 @@ static class Robots
         var action = new RobotBomberAction
         {
             isSmart = isSmart,
-            hitValues = EnemyKind.BlowOf(260),
+            hitValues = EnemyKind.BlowOf(200),
             specialAttackHitValues = new() { attackHitSize = new(1.8f, 0.6f) },
             explosion = Explosion(),
         };

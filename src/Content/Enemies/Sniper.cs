@@ -16,7 +16,7 @@ static class Sniper
         var kind = new EnemyKind("sniper") { HpFactor = 0.45f, Speed = 2.9f, EngagingPause = 0.3f, Distance = 3.5f, BarHeight = 2.5f };
         var laser = new SniperLaser
         {
-            attackHitValues = EnemyKind.BlowOf(150),
+            attackHitValues = EnemyKind.BlowOf(120),
             hitTags = [GlobalConstants.PLAYER_TAG],
             onHitSfx = PropTemplates.Sound("electric"),
             length = Range,

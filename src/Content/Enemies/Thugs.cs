@@ -24,10 +24,11 @@ static class Thugs
     static readonly AnimationGraph DoorGraph = new("door", [], new AnimationState("fall") { Ignores = ["drop item", "destroy item"] });
 
     public static SceneNode Siga() =>
-        new EnemyKind("siga") { HpFactor = 0.5f, Speed = 2.3f, EngagingPause = 0.3f, AttackClips = 2, BarHeight = 1.9f }.Build(new SigaAction());
+        new EnemyKind("siga") { HpFactor = 0.5f, Blow = 90, Speed = 2.5f, EngagingPause = 0.15f, AttackClips = 2, BarHeight = 1.9f }
+            .Build(new SigaAction());
 
     public static SceneNode Combo() =>
-        new EnemyKind("combo") { HpFactor = 0.8f, Blow = 90, Speed = 2.6f, EngagingPause = 0.4f, AttackClips = 3, BarHeight = 2.4f }
+        new EnemyKind("combo") { HpFactor = 0.8f, Blow = 90, Speed = 2.6f, EngagingPause = 0.2f, AttackClips = 3, BarHeight = 2.4f }
             .Build(new ComboEnemyAction());
 
     public static SceneNode Tanky()
@@ -35,9 +36,9 @@ static class Thugs
         var kind = new EnemyKind("tanky")
         {
             HpFactor = 2,
-            Blow = 200,
+            Blow = 170,
             Speed = 1.6f,
-            EngagingPause = 0.5f,
+            EngagingPause = 0.25f,
             Stats = new()
             {
                 juggleCount = 4,

@@ -63,7 +63,11 @@ public sealed class BlowGauge
     void AddAnnouncedBlow(Enemy boss, double share)
     {
         var now = boss.App.Time.Now;
-        if (now - lastAnnouncedBlow <= PauseInMove) Notes[announcedNote] = Notes[announcedNote] with { Value = Notes[announcedNote].Value + share };
+        if (now - lastAnnouncedBlow <= PauseInMove)
+        {
+            var move = Notes[announcedNote];
+            Notes[announcedNote] = move with { Value = move.Value + share };
+        }
         else
         {
             announcedNote = Notes.Count;

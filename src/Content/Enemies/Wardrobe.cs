@@ -28,7 +28,8 @@ public static class Wardrobe
 
     /// Dresses every enemy under `root`, and all that they and the spawners and cocoons there bring later. Those templates are
     /// replaced by dressed copies, so the shared ones stay plain. An enemy with a skin of its own, such as a boss, keeps it.
-    /// `attack` is in percent of what they have, and so is `announced` for the moves that a boss announces; without it those follow `attack`.
+    /// `attack` is in percent of what they have, and so is `announced` for the moves that a boss announces. Without it those follow
+    /// `attack`.
     public static void Dress(SceneNode root, string skin, WeaknessTriangle.Element element, int attack = 100, int? announced = null)
     {
         foreach (var enemy in All<Enemy>(root))

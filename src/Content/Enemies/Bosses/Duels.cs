@@ -55,7 +55,8 @@ public static class Duels
     static StageLayout Layout(Duel duel)
     {
         var own = Catalogue.Layouts.First(stage => stage.Face == duel.Boss);
-        return new(duel.Chapter, 5, own.Easy with { Enemies = duel.Level, Team = duel.Level }, own.Hard with { Enemies = duel.Level, Team = duel.Level })
+        Strength Level(Strength strength) => strength with { Enemies = duel.Level, Team = duel.Level };
+        return new(duel.Chapter, 5, Level(own.Easy), Level(own.Hard))
         {
             Face = duel.Boss,
             Sections =

@@ -129,7 +129,7 @@ static class ChapterOne
         ],
         Hard:
         [
-            new(16, "combo siga ranged", "siga*2 <combo", From(5, "tanky <siga"))
+            new(11, "combo siga ranged", "siga*2 <combo", From(5, "tanky <siga"))
             {
                 Then = ["siga*2 <siga*2"],
                 Props = [Jeepney(-0.45f), Coins(5)],

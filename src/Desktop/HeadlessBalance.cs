@@ -23,7 +23,7 @@ static class HeadlessBalance
             Health lost is in full bars of one brawler; the seconds are those of fighting, in the runs that were won.
 
             Wanted: 88 wins in 100 on EASY and 70 on HARD, 13 fewer at a boss, and more at a chapter's start than at its end.
-            The knob is the third number of a stage's `Strength`: its enemies' attack, in percent.
+            The knobs are the last numbers of a stage's `Strength`: its enemies' attack in percent, and that of a boss's announced moves.
             The tapper has the same team. He walks to the nearest enemy and taps: he never rolls, and uses no skill, no burst and no swap.
 
             | stage | enemies | attack | team | wins in 100 | health lost | seconds | tapper's wins |

@@ -21,7 +21,8 @@ static class BeginnerPanel
         var jar = new CapJar { share = () => (float)screen.uiModel.currentCaps / Math.Max(1, screen.uiModel.maxCaps) };
         var poster = BeginnerPieces.Poster(jar, BeginnerPieces.TimeLeft().Bind(out view.countdown),
             Ui.Shout("", 34, lower: Look.Gold).At(-20, 36, 330, 84).Set<Text>(static text => text.wraps = true).With(new CapsGoal()),
-            Ui.Slab(Look.PaperTone, 3).At(30, 470, 244, 50).Holding(Ui.Title("", 36, color: Look.Ink).Inset(14, 3, 14, 3).Bind(out view.capsProgress)));
+            Ui.Slab(Look.PaperTone, 3).At(30, 470, 244, 50)
+                .Holding(Ui.Title("", 36, color: Look.Ink).Inset(14, 3, 14, 3).Bind(out view.capsProgress)));
         var desk = Ui.Box("desk", 640, 540).Slides(160, 0).Holding(
             BeginnerPieces.Days((day, index) => Day(day, screen).Bind(out view.dayButtons[index])),
             BeginnerPieces.Rows(Entry(screen).Bind(out view.entrUiPrefab)));

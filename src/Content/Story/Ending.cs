@@ -17,7 +17,7 @@ public sealed class Ending : PopUpMenu
     /// So that a player who hurries through the lines still sees the last words.
     const float CurtainSeconds = 1.7f;
 
-    public SceneNode panel = null!, notes = null!, score = null!, snores = null!, lights = null!, plug = null!, curtain = null!, leave = null!;
+    public SceneNode panel = null!, notes = null!, score = null!, snores = null!, lights = null!, lola = null!, plug = null!, curtain = null!, leave = null!;
     public FigureImage singer = null!;
     public FigureImage[] audience = [];
     public Dialogue firstLine = null!;
@@ -73,6 +73,7 @@ public sealed class Ending : PopUpMenu
         if (!snores.IsActive) FallAsleep();
         plug.Tween(Ease.Back).SlideTo(plug.Rect!.AnchoredPosition + new Vector2(26, -10), 0.25f);
         lights.IsActive = false;
+        lola.IsActive = true;
         curtain.IsActive = true;
         Ui.PlaySound("power-down");
         Call(OfferToLeave, CurtainSeconds);
@@ -91,40 +92,56 @@ sealed class Cue : DialogueEvent
 
 static class EndingPanel
 {
-    const float Floor = 440, SingerX = 655;
+    const float Ground = 400, SingerX = 655, SingerY = 402, House = 195, HouseSize = 0.66f, Tree = 1010, TreeSize = 0.62f;
 
-    static readonly (string Figure, float X)[] Audience =
-        [("viraz", 320), ("divuz", 415), ("teyan", 515), ("zidud-u", 815), ("virevuv", 925), ("dod-ururez", 1020)];
+    static readonly Color Dusk = Color.Parse("#a898e0");
+
+    /// From left to right, on two depths.
+    static readonly (string Figure, float X, float Y)[] Audience =
+    [
+        ("viraz", 330, 464), ("divuz", 424, 408), ("teyan", 512, 464),
+        ("zidud-u", 815, 464), ("virevuv", 910, 408), ("dod-ururez", 1015, 464),
+    ];
 
     public static SceneNode Build()
     {
         var ending = new Ending();
-        var listeners = Audience.Select(static (one, place) =>
-            Ui.Figure(one.Figure, 0.4f, "bust", facesLeft: one.X > 640).At(one.X, Floor, 0, 0).With(InFront(place, Floor))).ToArray();
-        ending.audience = [.. listeners.Select(static listener => listener.Get<FigureImage>())];
+        var figures = Audience.Select(static one =>
+            Ui.Figure(one.Figure, 0.48f, "bust", facesLeft: one.X > SingerX).At(0, 0, 0, 0)).ToArray();
+        ending.audience = [.. figures.Select(static figure => figure.Get<FigureImage>())];
+        var listeners = Audience.Select((one, place) => Ui.Box(one.Figure, 0, 0).At(one.X, one.Y, 0, 0).With(InFront(place, one.Y)).Holding(
+            Ui.Glow(Color.Parse("#160a38")).At(-75, -16, 150, 32),
+            figures[place]));
         return Ui.Layer(ending).Named("ending").Holding(
             Lines(ending),
             Ui.Shade("#150c34").Hidden().Bind(out ending.panel).Holding(
                 Ui.Box("street", 1120, 720).Placed(Spot.Middle(0, 0), Spot.Middle(-95, -60)).Holding(
-                    Ui.Art("story/sky").At(-900, -900, 2920, 1300),
+                    Ui.Art("ending/night").At(-900, -900, 2920, 1300),
                     Ui.Art("skylines/stars").At(-80, -40, 1280, 330),
-                    Ui.Art("skylines/moon").At(900, 20, 170, 170),
-                    Ui.Art("story/roofs").At(-400, 190, 1920, 214),
-                    Ui.Slab(Tone.Of("#4a3478", "#2c1c54", "#2c1c54", "#150c34"), 0, 0).At(-900, 400, 2920, 500),
-                    Ui.Art("story/bunting").At(-400, 40, 1920, 110),
+                    Ui.Art("skylines/moon").At(600, 24, 190, 190),
+                    Ui.Art("ending/roofs").At(-400, 180, 1920, 214),
+                    Ui.Art("ending/plants", Dusk).At(410, Ground - 254, 637, 256),
+                    Ui.Art("ending/fence", Dusk).At(-400, Ground - 112, 1920, 112),
+                    Ui.Art("ending/ground", Dusk).At(-400, Ground, 1920, 400),
+                    Ui.Art("ending/tree", Dusk).At(Tree - 500 * TreeSize, Ground - 620 * TreeSize, 1010 * TreeSize, 626 * TreeSize),
+                    Ui.Layer(NearStage()).Named("house").Holding(
+                        OfHouse("ending/house", -556, -580, 1120, 586, Dusk),
+                        OfHouse("ending/kitchen", -150, -216, 300, 130),
+                        // Not before: while she speaks, her portrait is beside the words.
+                        Ui.Portrait("portraits/lola", 0.5f, motion: "bust").At(House - 99, 258, 198, 80).Hidden().Bind(out ending.lola),
+                        Ui.Art("ending/outlet").At(85, 350, 44, 50),
+                        Ui.Art("ending/cable").At(147, 362, 440, 90).With(new UprightRect { upright = Ui.Pin(0, 1, 147, -362, 190, 60) }),
+                        Ui.Art("ending/plug").At(107, 356, 50, 36).Bind(out ending.plug)),
+                    Ui.Art("ending/bunting").At(-400, 40, 1920, 110),
                     Ui.Layer().Named("lights").Bind(out ending.lights).Holding(
+                        Ui.Layer(NearStage()).Holding(OfHouse("ending/windows", -440, -408, 880, 104)),
                         Ui.Glow(Color.Parse("#ff6fa8")).At(300, 20, 710, 560),
-                        Ui.Art("story/bulbs").At(-400, 40, 1920, 110)),
-                    Ui.Layer(NearStage()).Named("snack bar").Holding(
-                        Ui.Art("story/snackBar").At(-10, 150, 240, 270),
-                        Ui.Portrait("portraits/lola", 0.62f, motion: "bust").At(22, 222, 156, 112),
-                        Ui.Art("story/cord").At(226, 356, 440, 100).With(new UprightRect { upright = Ui.Pin(0, 1, 226, -356, 130, 100) })),
-                    Ui.Layer().Named("audience").Holding(listeners),
-                    Ui.Layer(NearStage()).Holding(Ui.Art("story/plug").At(186, 350, 50, 36).Bind(out ending.plug)),
-                    Ui.Art("story/podium").At(565, Floor - 46, 180, 60),
-                    Ui.Figure("d3000", 0.46f).At(SingerX, Floor - 38, 0, 0).Bind(out ending.singer),
-                    Drifting("story/note", [560, 750, 620, 700], 230).Bind(out ending.notes),
-                    Drifting("story/snore", [.. Audience.Select(static one => one.X), SingerX], 350, isOfAudience: true).Bind(out ending.snores),
+                        Ui.Art("ending/bulbs").At(-400, 40, 1920, 110)),
+                    Ui.Art("ending/podium").At(565, SingerY - 8, 180, 60),
+                    Ui.Figure("d3000", 0.54f).At(SingerX, SingerY, 0, 0).Bind(out ending.singer),
+                    Ui.Layer().Named("audience").Holding(listeners.OrderByDescending(static listener => listener.Rect!.AnchoredPosition.Y)),
+                    Drifting("ending/tune", [560, 750, 620, 700], 230).Bind(out ending.notes),
+                    Drifting("ending/snore", [.. Audience.Select(static one => one.X), SingerX], 350, isOfAudience: true).Bind(out ending.snores),
                     Ui.Shout("100", 130, lower: Look.Gold).At(505, 50, 300, 140).Turned(6).Pops().Hidden().Bind(out ending.score)),
                 Ui.Box("curtain", 640, 220).Placed(Spot.Middle(0, 236), Spot.Middle(0, 400)).Hidden().Bind(out ending.curtain).Holding(
                     Ui.Shout("ENDING TITLE", 76, lower: Look.Gold).At(0, 0, 640, 88).Pops(0.5f),
@@ -133,13 +150,17 @@ static class EndingPanel
                         .Bind(out ending.leave))));
     }
 
-    /// An upright window is too narrow for one line: the audience stands before the stage, and the snack bar right beside it.
+    /// A piece of the house, by its place in the drawing.
+    static SceneNode OfHouse(string picture, float x, float y, float width, float height, Color? tint = null) =>
+        Ui.Art(picture, tint).At(House + x * HouseSize, Ground + y * HouseSize, width * HouseSize, height * HouseSize);
+
+    /// An upright window is too narrow for one line: the audience stands before the stage, and the house right behind it.
     static UprightRect InFront(int place, float y, float size = 0) => new()
     {
         upright = Ui.Pin(0, 1, SingerX + (place - (Audience.Length - 1) / 2f) * 100 - size / 2, size / 2 - y - 210, size, size),
     };
 
-    static UprightRect NearStage() => new() { upright = Ui.Inside(310, 0, -310, 0) };
+    static UprightRect NearStage() => new() { upright = Ui.Inside(235, 0, -235, 0) };
 
     static SceneNode Lines(Ending ending)
     {

@@ -19,7 +19,7 @@ static class Creatures
 
     /// The wood's Siga.
     public static SceneNode Beast() =>
-        new EnemyKind("beast") { HpFactor = 0.5f, Blow = 90, Speed = 2.8f, EngagingPause = 0.15f, AttackClips = 2, BarHeight = 1.3f }
+        new EnemyKind("beast") { HpFactor = 0.5f, Blow = 90, Speed = 2.8f, EngagingPause = 0.25f, AttackClips = 2, BarHeight = 1.3f }
             .Build(new SigaAction());
 
     /// Out of reach of all but jump attacks until it dives; then it sits dazed for a second.

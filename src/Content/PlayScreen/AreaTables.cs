@@ -38,10 +38,12 @@ sealed class AreaTables
             foreach (var run in chapter.Stages)
             {
                 AddFloor(run);
-                foreach (var (place, kind) in LineUp(run).Index())
+                var lineUp = LineUp(run);
+                foreach (var (place, kind) in lineUp.Index())
                 {
                     var outfits = Wardrobe.OutfitsOf(kind, chapter.Skin);
-                    AddEnemy(run, kind, outfits[place % outfits.Length]);
+                    var brothers = lineUp.Take(place).Count(other => other == kind);
+                    AddEnemy(run, kind, outfits[(run.Number - 1 + brothers) % outfits.Length]);
                 }
             }
     }
@@ -78,6 +80,7 @@ sealed class AreaTables
     }
 
     /// The stage's face in the middle, flanked by the first two enemies of its own rooms, other kinds before its own.
+    /// A kind that has to stand there twice is one with several outfits.
     static string[] LineUp(Run run)
     {
         Room?[] rooms = [run.Finale(), run.Idea?.Invoke()];
@@ -85,7 +88,9 @@ sealed class AreaTables
             .Select(static foe => foe.Kind).ToList();
         var others = foes.Where(kind => kind != run.Face).Distinct().ToList();
         if (others.Count == 0) others = foes.Skip(1).ToList();
-        return others.Count == 0 ? [run.Face] : [others[0], run.Face, others.ElementAtOrDefault(1) ?? others[0]];
+        if (others.Count == 0) return [run.Face];
+        var second = others.ElementAtOrDefault(1) ?? (Wardrobe.OutfitsOf(run.Face, "").Length > 1 ? run.Face : others[0]);
+        return [others[0], run.Face, second];
     }
 
     void AddFloor(Run run)

@@ -276,6 +276,15 @@ public sealed class PlayScreenTests
     }
 
     [Fact]
+    public void No_stage_card_shows_the_same_enemy_twice()
+    {
+        using var play = Open();
+        var cards = ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages)
+            .Select(static stage => (stage.id, Enemies: Located.Get<IStageDisplayService>().GetDisplay(stage.id, 0).enemiesPreview));
+        Assert.All(cards, static card => Assert.Distinct(card.Enemies.Select(static enemy => enemy.enemyAssetRef!.Name)));
+    }
+
+    [Fact]
     public void Relations_are_read_from_text_with_blank_lines()
     {
         var enemies = new StageEnemyRelDataContainer();

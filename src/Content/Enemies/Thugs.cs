@@ -24,7 +24,7 @@ static class Thugs
     static readonly AnimationGraph DoorGraph = new("door", [], new AnimationState("fall") { Ignores = ["drop item", "destroy item"] });
 
     public static SceneNode Siga() =>
-        new EnemyKind("siga") { HpFactor = 0.5f, Blow = 90, Speed = 2.5f, EngagingPause = 0.25f, AttackClips = 2, BarHeight = 1.9f }
+        new EnemyKind("siga") { HpFactor = 0.5f, Blow = 90, Speed = 2.3f, EngagingPause = 0.25f, AttackClips = 2, BarHeight = 1.9f }
             .Build(new SigaAction());
 
     public static SceneNode Combo() =>

@@ -14,7 +14,7 @@ static class ChapterFive
         Stages =
         [
             // Snipers across the gap.
-            new(5, 1, Easy: new(42, 40, 68), Hard: new(57, 57, 62))
+            new(5, 1, Easy: new(42, 40, 60), Hard: new(57, 57, 74))
             {
                 Face = "sniper",
                 Sections = Run.SevenSections,
@@ -27,7 +27,7 @@ static class ChapterFive
                 },
             },
             // A minefield: only the brawler sets a mine off, but it hurts anybody.
-            new(5, 2, Easy: new(44, 46, 85), Hard: new(59, 58, 80))
+            new(5, 2, Easy: new(44, 46, 92), Hard: new(59, 58, 98))
             {
                 Face = "shielded",
                 Sections = Run.SevenSections,
@@ -40,7 +40,7 @@ static class ChapterFive
                 },
             },
             // A gang under a generator.
-            new(5, 3, Easy: new(46, 48, 90), Hard: new(61, 59, 85))
+            new(5, 3, Easy: new(46, 48, 125), Hard: new(61, 59, 98))
             {
                 Face = "combo",
                 Sections = Run.SevenSections,
@@ -53,7 +53,7 @@ static class ChapterFive
                 },
             },
             // A fight on the tracks.
-            new(5, 4, Easy: new(48, 49), Hard: new(63, 60, 85))
+            new(5, 4, Easy: new(48, 49, 215), Hard: new(63, 60, 130))
             {
                 Face = "charger",
                 Sections = Run.SevenSections,
@@ -65,7 +65,7 @@ static class ChapterFive
                     Props = [RailCart(-0.45f), Healing(4)],
                 },
             },
-            new(5, 5, Easy: new(50, 50, 75, 150), Hard: new(65, 62, 55, 125))
+            new(5, 5, Easy: new(50, 50, 66, 150), Hard: new(65, 62, 72, 125))
             {
                 Face = "dod-ururez",
                 IsRaining = true,

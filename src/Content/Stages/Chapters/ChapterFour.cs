@@ -16,7 +16,7 @@ static class ChapterFour
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 30, 140), Hard: new(47, 51, 170))
+            new(4, 1, Easy: new(32, 30, 190), Hard: new(47, 51, 195))
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
@@ -28,7 +28,7 @@ static class ChapterFour
                 },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 36, 95), Hard: new(49, 52, 92))
+            new(4, 2, Easy: new(34, 36, 84), Hard: new(49, 52, 130))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
@@ -44,7 +44,7 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 39, 140), Hard: new(51, 53, 200))
+            new(4, 3, Easy: new(36, 39, 155), Hard: new(51, 53, 180))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -53,7 +53,7 @@ static class ChapterFour
                 Finale = static () => new(Stretch(7), "siga*3 combo >siga") { Then = ["siga*3 <siga*3"], Props = [Treats, Healing(4)] },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 40, 115), Hard: new(53, 54, 130))
+            new(4, 4, Easy: new(38, 40, 195), Hard: new(53, 54, 155))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
@@ -64,7 +64,7 @@ static class ChapterFour
                     Props = [new("railingRow", 7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 95, 115), Hard: new(55, 56, 62, 80))
+            new(4, 5, Easy: new(40, 40, 84, 115), Hard: new(55, 56, 56, 80))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

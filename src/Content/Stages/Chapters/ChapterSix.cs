@@ -14,7 +14,7 @@ static class ChapterSix
         Stages =
         [
             // The assembly line turns out one robot after the other.
-            new(6, 1, Easy: new(52, 50, 95), Hard: new(67, 64, 100))
+            new(6, 1, Easy: new(52, 50, 98), Hard: new(67, 64, 115))
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
@@ -26,7 +26,7 @@ static class ChapterSix
                 },
             },
             // Bombers as weapons.
-            new(6, 2, Easy: new(54, 54), Hard: new(69, 66, 115))
+            new(6, 2, Easy: new(54, 54, 130), Hard: new(69, 66, 135))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
@@ -42,13 +42,13 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 55, 85, 115), Hard: new(71, 68, 70, 80))
+            new(6, 3, Easy: new(56, 55, 32, 115), Hard: new(71, 68, 105, 80))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 57, 88), Hard: new(73, 70, 102))
+            new(6, 4, Easy: new(58, 57, 84), Hard: new(73, 70, 115))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
@@ -64,7 +64,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 70, 150), Hard: new(75, 72, 65, 145))
+            new(6, 5, Easy: new(60, 58, 72, 150), Hard: new(75, 72, 105, 145))
             {
                 Face = "mega-d300",
                 BossSong = "last-song",

@@ -16,7 +16,7 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 20, 150), Hard: new(37, 42, 180))
+            new(3, 1, Easy: new(22, 20, 165), Hard: new(37, 42, 160))
             {
                 Face = "aswang",
                 IsMisty = true,
@@ -34,7 +34,7 @@ static class ChapterThree
                 },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 26, 150), Hard: new(39, 43, 200))
+            new(3, 2, Easy: new(24, 26, 215), Hard: new(39, 43, 200))
             {
                 Face = "flyer",
                 IsMisty = true,
@@ -46,7 +46,7 @@ static class ChapterThree
                 },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 150), Hard: new(41, 45, 155))
+            new(3, 3, Easy: new(26, 29, 110), Hard: new(41, 45, 170))
             {
                 Face = "beast",
                 IsMisty = true,
@@ -60,7 +60,7 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 30, 85), Hard: new(43, 48, 82))
+            new(3, 4, Easy: new(28, 30, 115), Hard: new(43, 48, 115))
             {
                 Face = "charger",
                 IsMisty = true,
@@ -75,7 +75,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 30, 90, 130), Hard: new(45, 50, 70, 110))
+            new(3, 5, Easy: new(30, 30, 60, 130), Hard: new(45, 50, 64, 110))
             {
                 Face = "virevuv",
                 IsMisty = true,

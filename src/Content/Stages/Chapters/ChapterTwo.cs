@@ -18,7 +18,7 @@ static class ChapterTwo
         Stages =
         [
             // A wall of shields.
-            new(2, 1, Easy: new(12, 16, 120), Hard: new(27, 27, 115))
+            new(2, 1, Easy: new(12, 16, 160), Hard: new(27, 27, 120))
             {
                 Face = "shielded",
                 Idea = static () => new(1, "shielded*2") { Then = ["shielded siga*2 <siga*2"], Props = [Coins(4)] },
@@ -29,7 +29,7 @@ static class ChapterTwo
                 },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 19, 115), Hard: new(29, 28, 90))
+            new(2, 2, Easy: new(14, 19, 140), Hard: new(29, 28, 120))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga*3 grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
@@ -41,7 +41,7 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter.
-            new(2, 3, Easy: new(16, 19), Hard: new(31, 32, 105))
+            new(2, 3, Easy: new(16, 19, 185), Hard: new(31, 32, 125))
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
@@ -58,7 +58,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 20), Hard: new(33, 35, 155))
+            new(2, 4, Easy: new(18, 20, 190), Hard: new(33, 35, 160))
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga*2 thrower")
@@ -73,7 +73,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 20, 72, 100), Hard: new(35, 36, 70, 110))
+            new(2, 5, Easy: new(20, 20, 70, 100), Hard: new(35, 36, 70, 110))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz"),

@@ -14,7 +14,7 @@ static class LastBananaBoat
         new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
 
     /// Much gold lies about, and the looters are after it too.
-    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 120), Hard: new(43, 40, 110))
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 140), Hard: new(43, 40, 125))
     {
         Face = "looter",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -73,7 +73,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 110), Hard: new(47, 44, 185))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 180), Hard: new(47, 44, 170))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -123,7 +123,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 75), Hard: new(51, 48, 200))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 180), Hard: new(51, 48, 170))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,

@@ -40,7 +40,7 @@ static class ChapterFive
                 },
             },
             // A gang under a generator.
-            new(5, 3, Easy: new(46, 48, 125), Hard: new(61, 59, 98))
+            new(5, 3, Easy: new(46, 48, 110), Hard: new(61, 59, 98))
             {
                 Face = "combo",
                 Sections = Run.SevenSections,
@@ -53,7 +53,7 @@ static class ChapterFive
                 },
             },
             // A fight on the tracks.
-            new(5, 4, Easy: new(48, 49, 215), Hard: new(63, 60, 130))
+            new(5, 4, Easy: new(48, 49, 215), Hard: new(63, 60, 115))
             {
                 Face = "charger",
                 Sections = Run.SevenSections,
@@ -65,7 +65,7 @@ static class ChapterFive
                     Props = [RailCart(-0.45f), Healing(4)],
                 },
             },
-            new(5, 5, Easy: new(50, 50, 66, 150), Hard: new(65, 62, 72, 125))
+            new(5, 5, Easy: new(50, 50, 58, 150), Hard: new(65, 62, 72, 125))
             {
                 Face = "dod-ururez",
                 IsRaining = true,

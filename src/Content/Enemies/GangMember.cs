@@ -1,34 +1,42 @@
+using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Content.Enemies;
 
-/// Each enemy of a kind with several outfits wears the next one, so that those who fight side by side are no twins.
+/// Each enemy of a kind with several outfits wears the one that is rarest among those still awake, or else the next in turn,
+/// so that those who fight side by side are no twins.
 sealed class GangMember : Component
 {
-    bool isDressed;
+    string look = "";
 
     protected override void Awake()
     {
         var body = Get<PuppetRenderer>();
         var outfits = Wardrobe.OutfitsOf(body.figure, body.skin);
-        var counts = App.State<Gang>().Counts;
-        var number = counts.GetValueOrDefault(body.figure);
-        counts[body.figure] = number + 1;
-        body.Dress(body.figure, outfits[number % outfits.Length], body.views);
-        isDressed = true;
+        var gang = App.State<Gang>();
+        var turn = gang.Arrivals++;
+        var outfit = outfits.Select((_, i) => outfits[(turn + i) % outfits.Length]).MinBy(one => gang.Wearing(body.figure + one))!;
+        body.Dress(body.figure, outfit, body.views);
+        look = body.figure + outfit;
+        gang.Members.Add(this);
     }
+
+    protected override void OnDestroy() => App.State<Gang>().Members.Remove(this);
 
     protected override void AskForArt(ArtLibrary library)
     {
-        if (isDressed) return;
+        if (look.Length > 0) return;
         var body = Get<PuppetRenderer>();
         foreach (var outfit in Wardrobe.OutfitsOf(body.figure, body.skin)) library.Rig(body.figure, outfit).Need();
     }
 
     sealed class Gang
     {
-        public readonly Dictionary<string, int> Counts = [];
+        public readonly List<GangMember> Members = [];
+        public int Arrivals;
+
+        public int Wearing(string look) => Members.Count(member => member.look == look && !member.Node.FindUpwards<Character>()!.action.isDead);
     }
 }

@@ -83,7 +83,15 @@ public class SpawnerTests
             spawner.spawnsData = [.. Enumerable.Repeat(new EnemySpawnData { enemy = arena.App.State<EnemyTemplates>()["siga"] }, 3)];
             Wardrobe.Dress(arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } }), "market", default);
             Assert.True(arena.Until(() => Present(arena).Count == 3, 2));
-            return [.. Present(arena).Select(static enemy => enemy.Node.FindDownwards<PuppetRenderer>()!.Rig!.Skin)];
+
+            // Who comes for one that fell wears what he wore.
+            arena.Strike(Present(arena)[1], 100_000);
+            var late = new EnemySpawner { autoSpawn = true, spawnsData = [spawner.spawnsData[0]] };
+            Wardrobe.Dress(arena.App.Add(new("late") { Position = new(8, 0), Components = { late } }), "market", default);
+            Assert.True(arena.Until(() => Awake().Count() == 3, 5));
+            return [.. Awake().Select(static enemy => enemy.Node.FindDownwards<PuppetRenderer>()!.Rig!.Skin)];
+
+            IEnumerable<Enemy> Awake() => Present(arena).Where(static enemy => !enemy.action.isDead);
         }
     }
 

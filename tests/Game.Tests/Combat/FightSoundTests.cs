@@ -2,9 +2,11 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Combat;
+using Tolvane.Content.Dialogues;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Combat;
 
@@ -34,22 +36,29 @@ public sealed class FightSoundTests
     }
 
     [Fact]
-    public void Low_health_is_heard_once_a_second()
+    public void Low_health_is_heard_once_a_second_while_nobody_speaks()
     {
         using var t = Play.Battle(new("1-1"));
         foreach (var foe in t.App.All<Enemy>()) foe.Node.IsActive = false;
         var warning = t.App.State<Blows>().Sound("low-health").audioClip!;
         t.Player.hpVital.Consume((int)(t.Player.hpVital.total * 0.8f));
         t.Until(() => t.App.Mixer.IsPlaying(warning));
-        var (starts, wasHeard) = (0, true);
-        for (var frame = 0; frame < 270; frame++)
+        Assert.Equal(4, Starts());
+        DialogueBox.Show(Talk.Say(Speakers.Lola, "Lola"));
+        Assert.Equal(0, Starts());
+
+        int Starts()
         {
-            t.Frames(1);
-            var isHeard = t.App.Mixer.IsPlaying(warning);
-            if (isHeard && !wasHeard) starts++;
-            wasHeard = isHeard;
+            var (starts, wasHeard) = (0, true);
+            for (var frame = 0; frame < 270; frame++)
+            {
+                t.Frames(1);
+                var isHeard = t.App.Mixer.IsPlaying(warning);
+                if (isHeard && !wasHeard) starts++;
+                wasHeard = isHeard;
+            }
+            return starts;
         }
-        Assert.Equal(4, starts);
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public sealed class PauseButton : Component
     }
 
     /// A spoken line already holds the fight until it is tapped away, and the panel would only come after it.
-    static bool IsLineWaiting => DialogueBox.instance is { IsVisible: true, isClickable: true };
+    public static bool IsLineWaiting => DialogueBox.instance is { IsVisible: true, isClickable: true };
 
     bool IsMenuOpen => pauseMenu.IsActive || PerkSystem.instance is { IsMenuOpen: true };
 

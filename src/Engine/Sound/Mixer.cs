@@ -66,9 +66,10 @@ public sealed class Mixer(uint seed = 1)
     }
 
     /// Plays a sound once. Side is its place on the screen, -1 the left edge and 1 the right one; further out it fades away.
-    /// False when it was dropped for lack of a voice.
+    /// False when it is out of earshot, or was dropped for lack of a voice.
     public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundRank rank = SoundRank.Usual, SoundChannel? channel = null)
     {
+        if (Voice.NearnessOf(side) == 0) return false;
         clip.Prepare();
         lock (gate)
         {

@@ -39,6 +39,9 @@ sealed class Voice
 
     bool IsLooping => IsMain && Channel!.Loops;
 
+    /// 1 on the screen, 0 out of earshot.
+    public static float NearnessOf(float side) => Math.Clamp(1 - (MathF.Abs(side) - 1) / Earshot, 0, 1);
+
     public void Begin(in SoundStart start, long now)
     {
         Clip = start.Clip;
@@ -140,7 +143,7 @@ sealed class Voice
         // A loop that is played once has no ending, so it is faded out.
         if (Clip!.Loops && !IsLooping && position + 2 * frames * Step >= sound.Length) gain = 0;
         var place = Channel == null ? side : side + Channel.Side;
-        gain *= Math.Clamp(1 - (MathF.Abs(place) - 1) / Earshot, 0, 1);
+        gain *= NearnessOf(place);
         var pan = Math.Clamp(place, -1, 1) * WidestPan;
         var toLeft = gain * MathF.Sqrt((1 - pan) / 2);
         var toRight = gain * MathF.Sqrt((1 + pan) / 2);

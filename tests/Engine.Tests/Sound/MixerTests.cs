@@ -149,8 +149,12 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(leftToRight, left / right, 0.03f);
         Assert.Equal(power * MathF.Sqrt(middle.left * middle.left + middle.right * middle.right), MathF.Sqrt(left * left + right * right), 0.005f);
         Assert.Equal(name != "broad", isOne);
+
+        // Nor does it swallow the one on the screen.
         mixer.Play(bank["b"], side: 3.1f);
-        Assert.Equal(0, Hear());
+        Assert.Equal(0, mixer.VoiceCount);
+        mixer.Play(bank["b"]);
+        Assert.NotEqual(0, Hear());
 
         (float left, float right, bool isOne) HearSides()
         {

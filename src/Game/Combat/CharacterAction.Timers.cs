@@ -119,7 +119,7 @@ public partial class CharacterAction
 
     public virtual void OnFreeze()
     {
-        StaticAudioSource.Play(Core.GlobalSettings.freezeClipVolumeData, oneShot: true);
+        StaticAudioSource.Play(Core.GlobalSettings.freezeClipVolumeData, oneShot: true, at: Node.WorldPosition);
         animationController.Freeze();
         animationController.SetAnimationSpeed(0);
     }

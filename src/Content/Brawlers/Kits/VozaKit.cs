@@ -150,5 +150,5 @@ static class VozaKit
 /// Lets the clips of a thing without a fighter's driver play sounds.
 sealed class SoundOnEvent : Component
 {
-    public void PlayAudio(ClipVolumeData clip) => StaticAudioSource.Play(clip, oneShot: true);
+    public void PlayAudio(ClipVolumeData clip) => StaticAudioSource.Play(clip, oneShot: true, at: Node.WorldPosition);
 }

@@ -24,7 +24,7 @@ public sealed class HazardProximity : StageHazard
         isTriggered = true;
         animator?.Trigger("explode");
         if (warning.Alive()) warning.IsActive = true;
-        StaticAudioSource.Play(startAudioSource, oneShot: true);
+        StaticAudioSource.Play(startAudioSource, oneShot: true, at: Node.WorldPosition);
     }
 
     /// Called by its clip, after the blinking that warns.

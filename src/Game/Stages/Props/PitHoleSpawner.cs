@@ -68,7 +68,7 @@ public sealed class PitHoleSpawner : Spawner
         ThrowTowardsPlayer(player, created);
         created.Activate();
         animator?.Trigger("throw");
-        StaticAudioSource.Play(throwSound, oneShot: true);
+        StaticAudioSource.Play(throwSound, oneShot: true, at: Node.WorldPosition);
     }
 
     public Grenade CreateNewGrenade()

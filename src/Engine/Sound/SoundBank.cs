@@ -12,9 +12,11 @@ public sealed class SoundBank
     readonly Lock songGate = new();
     readonly HashSet<SoundClip> songs = [];
     readonly TaskCompletionSource<SoundCache> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
+    Task lastSong;
 
     public SoundBank(string folder)
     {
+        lastSong = opened.Task;
         library = SoundLibrary.Shared(folder);
         foreach (var patch in library.Effects) clips.Add(patch.Name, new SoundClip(patch));
         foreach (var score in library.Scores) clips.Add(score.Name, new SoundClip(score, clip => LoadSong(clip, score)));
@@ -43,12 +45,16 @@ public sealed class SoundBank
     void LoadSong(SoundClip clip, Score score)
     {
         lock (songGate)
-            if (!songs.Add(clip)) return;
-        // On a thread of its own: the first music must not wait behind all effects.
-        opened.Task.ContinueWith(cache =>
         {
-            clip.Song = cache.Result.Song(score);
-            cache.Result.Tidy();
-        }, TaskContinuationOptions.LongRunning);
+            if (!songs.Add(clip)) return;
+            // On a thread of its own, since the first music must not wait behind all effects. One song at a time, for the memory
+            // that baking takes, and the one that plays before the one that is only prepared.
+            lastSong = lastSong.ContinueWith(_ =>
+            {
+                var cache = opened.Task.Result;
+                clip.Song = cache.Song(score);
+                cache.Tidy();
+            }, TaskContinuationOptions.LongRunning);
+        }
     }
 }

@@ -10,16 +10,11 @@ sealed class SoundCache(string folder)
 {
     static readonly string program = typeof(SoundCache).Module.ModuleVersionId.ToString();
 
-    readonly Lock songGate = new();
     bool hasBaked;
 
     public ReadOnlyMemory<short>[] Effect(Patch patch) => Get(patch.Name, patch.Sources, ReadEffect, WriteEffect, () => BakeEffect(patch));
 
-    /// One at a time, for the memory that baking takes.
-    public Song Song(Score score)
-    {
-        lock (songGate) return Get(score.Name, score.Sources, ReadSong, WriteSong, () => Performance.Play(score));
-    }
+    public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => Performance.Play(score));
 
     /// Baking leaves much garbage, and play allocates too little to trigger a collection soon.
     public void Tidy()

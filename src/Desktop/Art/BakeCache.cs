@@ -66,15 +66,11 @@ sealed class BakeCache(string folder)
         return Load(path) ?? Open(SKData.CreateCopy(bytes))!;
     }
 
-    /// To a temporary file that is renamed, so that a crash leaves no partial page.
     void Write(string path, byte[] bytes)
     {
+        if (!CacheFile.TryWrite(path, file => file.Write(bytes))) return;
         try
         {
-            Directory.CreateDirectory(folder);
-            var draft = $"{path}.{Guid.NewGuid():n}";
-            File.WriteAllBytes(draft, bytes);
-            File.Move(draft, path, true);
             var shelf = Path.GetFileName(path)[..^"0123456789abcdef.page".Length];
             foreach (var former in Directory.GetFiles(folder, $"{shelf}*.page"))
                 if (former != path) File.Delete(former);

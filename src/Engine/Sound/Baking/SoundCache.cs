@@ -32,19 +32,12 @@ sealed class SoundCache(string folder)
         if (TryRead(path, key, read) is { } known) return known;
         var baked = bake();
         hasBaked = true;
-        try
+        CacheFile.TryWrite(path, file =>
         {
-            Directory.CreateDirectory(folder);
-            // Renamed when complete, since the game may be killed at any moment.
-            var unfinished = $"{path}.{Environment.ProcessId}";
-            using (var writer = new BinaryWriter(File.Create(unfinished)))
-            {
-                writer.Write(key);
-                write(writer, baked);
-            }
-            File.Move(unfinished, path, overwrite: true);
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { }
+            using var writer = new BinaryWriter(file);
+            writer.Write(key);
+            write(writer, baked);
+        });
         // What was just baked lies in memory, what is read back does not.
         return TryRead(path, key, read) ?? baked;
     }

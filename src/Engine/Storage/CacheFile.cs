@@ -1,0 +1,23 @@
+namespace Tolvane.Engine.Storage;
+
+/// Writes files that can be made again.
+public static class CacheFile
+{
+    /// To a draft that is renamed when it is complete, since the game may be killed at any moment. False when the disk is full or locked.
+    public static bool TryWrite(string path, Action<Stream> write)
+    {
+        var draft = $"{path}.{Guid.NewGuid():n}";
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            try
+            {
+                using (var file = File.Create(draft)) write(file);
+                File.Move(draft, path, overwrite: true);
+            }
+            finally { File.Delete(draft); }
+            return true;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return false; }
+    }
+}

@@ -83,9 +83,11 @@ public class SpawnerTests
             spawner.spawnsData = [.. Enumerable.Repeat(new EnemySpawnData { enemy = arena.App.State<EnemyTemplates>()["siga"] }, 3)];
             Wardrobe.Dress(arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } }), "market", default);
             Assert.True(arena.Until(() => Present(arena).Count == 3, 2));
+            arena.Run(1);
 
             // Who comes for one that fell wears what he wore.
             arena.Strike(Present(arena)[1], 100_000);
+            Assert.True(arena.Until(() => Awake().Count() == 2, 2));
             var late = new EnemySpawner { autoSpawn = true, spawnsData = [spawner.spawnsData[0]] };
             Wardrobe.Dress(arena.App.Add(new("late") { Position = new(8, 0), Components = { late } }), "market", default);
             Assert.True(arena.Until(() => Awake().Count() == 3, 5));

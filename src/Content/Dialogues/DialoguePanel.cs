@@ -88,7 +88,7 @@ sealed class TurnedByFightKeys : Component
     bool IsStriking()
     {
         foreach (var key in keys.keys)
-            if (App.Input.IsDown(key)) return true;
+            if (App.Input.IsDown(key) || App.Input.WasPressed(key)) return true;
         return false;
     }
 }

@@ -86,7 +86,10 @@ public sealed class DialogueTests
         {
             foreach (var key in new[] { Key.J, Key.J, Key.K, Key.J, Key.L })
             {
-                play.Tap(key);
+                // A quick press is over before a frame sees it.
+                play.Hold(key);
+                if (key != Key.J) play.Frames(1);
+                play.Release(key);
                 play.Seconds(0.2);
             }
             Assert.Equal(expected, log);

@@ -20,6 +20,7 @@ namespace Tolvane.Content.Startup;
 static class TitleScreen
 {
     public const string Place = "title";
+    const string Song = "title";
 
     public static string[] Figures => ["teyan", "divuz", "viraz"];
 
@@ -32,7 +33,7 @@ static class TitleScreen
 
     public static IEnumerable<SceneNode> Build() => App.Current.DataFolder.Trouble == StorageTrouble.InUse
         ? [.. Roof(), RunsAlready()]
-        : [.. Roof(), Scenery.Music("title"), Panel()];
+        : [.. Roof(), Scenery.Music(Song), Panel()];
 
     static IEnumerable<SceneNode> Roof() =>
     [
@@ -57,6 +58,9 @@ static class TitleScreen
     {
         var first = App.Current.State<Stages.Catalogue>().First;
         var isNewcomer = App.Current.Preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) != 1;
+        // The first fight is seconds away, and baking its song takes as long.
+        if (isNewcomer)
+            foreach (var song in new[] { Song, Tutorial.Prologue.Song }) App.Current.Sounds[song].Prepare();
         var drawings = new DrawingsInit();
         var manager = new TitleScreenManager
         {

@@ -51,6 +51,8 @@ sealed class Prologue
         ],
     };
 
+    public static string Song => Layout.Song;
+
     readonly SceneNode home = new("prologue"), prompts = Ui.Page("prompts").Set<Canvas>(static canvas => canvas.order = 15);
     readonly Director director = new();
     readonly Spotlight spotlight;

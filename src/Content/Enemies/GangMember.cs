@@ -37,6 +37,7 @@ sealed class GangMember : Component
         public readonly List<GangMember> Members = [];
         public int Arrivals;
 
-        public int Wearing(string look) => Members.Count(member => member.look == look && !member.Node.FindUpwards<Character>()!.action.isDead);
+        public int Wearing(string look) =>
+            Members.Count(member => member.look == look && !member.Node.FindUpwards<Character>()!.action.isDead);
     }
 }

@@ -17,7 +17,8 @@ public sealed class Ending : PopUpMenu
     /// So that a player who hurries through the lines still sees the last words.
     const float CurtainSeconds = 1.7f;
 
-    public SceneNode panel = null!, notes = null!, score = null!, snores = null!, lights = null!, lola = null!, plug = null!, curtain = null!, leave = null!;
+    public SceneNode panel = null!, notes = null!, score = null!, snores = null!, lights = null!, lola = null!;
+    public SceneNode plug = null!, curtain = null!, leave = null!;
     public FigureImage singer = null!;
     public FigureImage[] audience = [];
     public Dialogue firstLine = null!;
@@ -141,7 +142,8 @@ static class EndingPanel
                     Ui.Figure("d3000", 0.54f).At(SingerX, SingerY, 0, 0).Bind(out ending.singer),
                     Ui.Layer().Named("audience").Holding(listeners.OrderByDescending(static listener => listener.Rect!.AnchoredPosition.Y)),
                     Drifting("ending/tune", [560, 750, 620, 700], 230).Bind(out ending.notes),
-                    Drifting("ending/snore", [.. Audience.Select(static one => one.X), SingerX], 350, isOfAudience: true).Bind(out ending.snores),
+                    Drifting("ending/snore", [.. Audience.Select(static one => one.X), SingerX], 350, isOfAudience: true)
+                        .Bind(out ending.snores),
                     Ui.Shout("100", 130, lower: Look.Gold).At(505, 50, 300, 140).Turned(6).Pops().Hidden().Bind(out ending.score)),
                 Ui.Box("curtain", 640, 220).Placed(Spot.Middle(0, 236), Spot.Middle(0, 400)).Hidden().Bind(out ending.curtain).Holding(
                     Ui.Shout("ENDING TITLE", 76, lower: Look.Gold).At(0, 0, 640, 88).Pops(0.5f),

@@ -4,19 +4,21 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Stages;
 
 /// The offset from the camera rig to the view's centre: up, so the floor fills the lower third, and to the right, so
-/// fights happen clear of the battle buttons. It leans towards a brawler who goes left, and in an upright view the way he faces.
+/// fights happen clear of the battle buttons. It leans towards a brawler who goes left, and in an upright view the way he faces;
+/// when a boss is beaten it leans so that his fall is seen.
 sealed class StageView : Component
 {
     /// As shares of the view's half height.
     const float WideLift = 0.77f, UprightLift = 0.2f;
 
     /// In world units.
-    const float UprightLean = 0.9f;
+    const float UprightLean = 0.9f, FallMargin = 1.4f;
 
     /// The share of the remaining way that it covers in a second. A wide view must keep up with a running brawler.
     const float UprightLeanSpeed = 2.2f, WideLeanSpeed = 5;
@@ -48,7 +50,7 @@ sealed class StageView : Component
     protected override void Update()
     {
         var speed = isLandscape ? WideLeanSpeed : UprightLeanSpeed;
-        lean += (WantedLean() - lean) * MathF.Min(1, speed * Time.Delta);
+        lean += (ShowingFall(WantedLean()) - lean) * MathF.Min(1, speed * Time.Delta);
         Node.Position = offset + new Vector2(Within(lean), 0);
     }
 
@@ -61,6 +63,21 @@ sealed class StageView : Component
         // The rig lets him stray, and a narrow view would show nothing of what he runs into.
         var stray = Rig.IsFollowing(player.Node) ? Rig.GetAllowedDistanceFromTarget().X : 0;
         return (player.isFlipped ? -UprightLean : UprightLean) - Math.Clamp(behind, -stray, stray);
+    }
+
+    /// The brawler in play has to stay in view too.
+    float ShowingFall(float lean)
+    {
+        if (BossBattleUI.instance?.SelectedEnemy.OrNone() is not { action.isDead: true } boss) return lean;
+        lean = Containing(boss.Node, lean);
+        return PlayerCharacterContainer.currentPlayer is { } player ? Containing(player.Node, lean) : lean;
+    }
+
+    float Containing(SceneNode fighter, float lean)
+    {
+        var reach = MathF.Max(0, Rig.GetCameraSize().X / 2 - FallMargin);
+        var place = fighter.WorldPosition.X - Rig.Node.WorldPosition.X - offset.X;
+        return Math.Clamp(lean, place - reach, place + reach);
     }
 
     /// The backdrop ends with the camera's limits. To the right it has the lead to spare.

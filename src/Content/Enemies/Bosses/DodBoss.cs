@@ -4,9 +4,11 @@ using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
 using Tolvane.Content.Stages;
+using Tolvane.Core.Helpers;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Stages;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
 using static Tolvane.Stages.StageInfo.Difficulty;
 
@@ -15,7 +17,7 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// The boss of chapter 5. Go round the firecrackers, step out of the torch beam, hit him at the wall, and back off from the last howl.
 static class DodBoss
 {
-    const float DashDepth = 0.5f, HowlWidth = 5;
+    const float DashDepth = 0.5f, HowlWidth = 5, BeamEnd = 6.4f;
 
     /// The dash has a start, in which he catches nobody, and a loop.
     static readonly AnimationGraph WithDash = EnemyGraph.Special.With("dasher",
@@ -59,7 +61,7 @@ static class DodBoss
         boss.dashHitValues = Blow(210, new(1.2f, DashDepth), ahead: 0.6f);
         boss.dashAudio = PropTemplates.Sound("dash");
         boss.onChargeWallHitEffects = [Flairs.Shake(2, 0.7f, 0.25f)];
-        var beam = Fx.Group("torch beam", BossLooks.Lane(new(6, DashDepth), at: new(3.4f, 0)));
+        var beam = Fx.Group("torch beam", BossLooks.Lane(new(BeamEnd - 0.4f, DashDepth), at: new(BeamEnd / 2 + 0.2f, 0)));
         boss.Keep(beam);
         boss.Node.Components.Add(new TorchBeam { boss = boss, beam = beam });
     }
@@ -93,7 +95,7 @@ static class DodBoss
         ShownDuring.Add(boss.Node, dog.animator, "specialLoop", Fx.SoundRings(BossLooks.Colors, new(0.2f, 1.8f), HowlWidth * 0.6f));
     }
 
-    /// Lights the floor along the dash, from the moment he takes aim.
+    /// Lights the floor along the dash, from the moment he takes aim, as far as the floor goes.
     sealed class TorchBeam : Component
     {
         public DazUrivadEnemyAction boss = null!;
@@ -103,6 +105,15 @@ static class DodBoss
         {
             beam.IsActive = boss.isInDash;
             beam.Rotation = boss.character.isFlipped ? 180 - boss.dashAttackRotation : boss.dashAttackRotation;
+            beam.Scale = new(MathF.Min(1, RoomAhead() / BeamEnd), 1);
+        }
+
+        float RoomAhead()
+        {
+            if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } floor) return BeamEnd;
+            var rise = VectorRotationHelper.GetDirection(boss.dashAttackRotation).Y;
+            var edge = rise > 0 ? floor.Max.Y : floor.Min.Y;
+            return MathF.Abs(edge - boss.Node.WorldPosition.Y) / MathF.Max(MathF.Abs(rise), 0.01f);
         }
     }
 }

@@ -15,7 +15,7 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// The boss of chapter 1. Step out of the slams' lane, and get behind him when three lanes light up.
 static class DivuzBoss
 {
-    const float SlamWindUp = 0.9f, SlamDepth = 0.6f, Gloves = 0.4f, GloveRange = 7, Lane = 0.56f;
+    const float SlamWindUp = 0.9f, SlamDepth = 0.6f, Gloves = 0.4f, GloveRange = 7.6f, Lane = 0.56f;
     static readonly float[] SlamLengths = [2.4f, 3.6f, 4.8f];
 
     public static SceneNode Build() =>
@@ -24,7 +24,7 @@ static class DivuzBoss
 
     static void Equip(DivuzEnemyAction boss, FighterBody body)
     {
-        boss.tripleSlam = boss.Skill(new CoolingDownSkill { cooldown = 8, windUp = SlamWindUp, chargeAttackHitValues = Ahead(3.4f, 0.4f) });
+        boss.tripleSlam = boss.Skill(new CoolingDownSkill { cooldown = 7, windUp = SlamWindUp, chargeAttackHitValues = Ahead(3.4f, 0.4f) });
         boss.burstAttack = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 7 });
         boss.summonThugs = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Thugs.Siga());
 
@@ -45,7 +45,7 @@ static class DivuzBoss
         BossLooks.LaneMarker(new(SlamLengths[^1], SlamDepth), new(Gloves + SlamLengths[^1] / 2, 0), seconds);
 
     static IndicatorData BurstMarker(int index) =>
-        BossLooks.LaneMarker(new(GloveRange + 1, Lane - 0.1f), new(1 + GloveRange / 2, Lane * (1 - index)), 2.4f - 0.2f * index);
+        BossLooks.LaneMarker(new(GloveRange + 1, Lane - 0.1f), new(Gloves + GloveRange / 2, Lane * (1 - index)), 2.4f - 0.2f * index);
 
     static InstantiatedEffect EarthSpikes(DivuzEnemyAction boss, float length)
     {
@@ -64,8 +64,9 @@ static class DivuzBoss
         var glove = KitParts.Thrown("props/glove", skin, Blow(90, new(1, 0.4f)), GloveRange, seconds: 0.7f, height);
         glove.hitTags = [GlobalConstants.PLAYER_TAG];
         glove.randomSpawnOffset = true;
-        glove.spawnOffset = new Vector2(1, -Lane);
-        glove.spawnMaxOffset = new Vector2(1, Lane);
+        // Near enough to hit whoever stands at his chest.
+        glove.spawnOffset = new Vector2(Gloves, -Lane);
+        glove.spawnMaxOffset = new Vector2(Gloves, Lane);
         glove.Node.Children.Add(Fx.Comet(BossLooks.Colors, height, radius: 0.5f, length: 2.4f));
         return glove;
     }

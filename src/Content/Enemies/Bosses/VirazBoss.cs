@@ -29,7 +29,7 @@ static class VirazBoss
     {
         const SummonPosition.PositionType onPlayer = SummonPosition.PositionType.TARGET_PLAYER;
         boss.immortalizePuppets = boss.Skill(new CoolingDownSkill { cooldown = 30 });
-        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 11, windUp = 1 });
+        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 11, windUp = 0.7f });
         boss.summonPuppets = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Dancer());
         boss.targetFist = boss.Summon(new() { cooldown = 18, cdTime = 9, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
             new() { type = onPlayer }, boss.Keep(Fist(boss, BossLooks.Ring, new(1.3f, 0.5f), size: 1.7f, warningSeconds: 0.9f)));

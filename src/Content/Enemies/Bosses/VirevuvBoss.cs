@@ -29,10 +29,10 @@ static class VirevuvBoss
     {
         boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 11, cdTime = 1 });
         boss.layPupa = boss.Summon(
-            new() { cooldown = 22, cdTime = 7, windUp = 1, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
+            new() { cooldown = 22, cdTime = 7, windUp = 0.5f, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
             Anywhere(2), Cocoon());
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
-            Anywhere(), BossLooks.WithPuff(Cocoons.Exploding(Blow(160, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node));
+            Anywhere(), BossLooks.WithPuff(Cocoons.Exploding(Blow(180, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node));
 
         boss.specialAttackAnimation = body.Special(SpinSeconds);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
@@ -42,7 +42,8 @@ static class VirevuvBoss
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }
 
-    static IndicatorData Lane(int side) => BossLooks.LaneMarker(new(LaneLength, SpinDepth), new(side * LaneLength / 2, 0), seconds: 1 + SpinSeconds);
+    static IndicatorData Lane(int side) =>
+        BossLooks.LaneMarker(new(LaneLength, SpinDepth), new(side * LaneLength / 2, 0), seconds: 0.8f + SpinSeconds);
 
     static SceneNode Cocoon()
     {

@@ -86,7 +86,7 @@ static class ZidudBoss
         boss.maxSpecialAttackCount = 1;
         boss.specialAttackCount = 1;
         boss.specialAttackRegeneration = 15;
-        boss.specialAttackAnimation = body.Special(loopSeconds: 2.4f);
+        boss.specialAttackAnimation = body.Special(loopSeconds: 1.9f);
         body.Movement.jumpClip = body.Clip("jump");
         boss.actionClips.dashAttackClip = body.Clip("dashAttack");
         boss.burstArmWaves = [.. Waves];
@@ -107,7 +107,7 @@ static class ZidudBoss
         boss.longArmAttackHitValues = Ahead(9, 0.3f);
         boss.mudUppercutRangeAlignment = boss.longArmAttackHitValues;
         boss.longArm = SkillObjects.LongArm(boss, Target);
-        boss.longArmSpeed = 14;
+        boss.longArmSpeed = 18;
         boss.Node.Children.Add(boss.longArm.Node);
         ShownDuring.Add(boss.Node, body.Driver.animator, "charge", BossLooks.Lane(new(9.5f, 0.6f), at: new(5.25f, 0)));
     }

@@ -19,12 +19,12 @@ static class DivuzBoss
     static readonly float[] SlamLengths = [2.4f, 3.6f, 4.8f];
 
     public static SceneNode Build() =>
-        (Kind("divuz", hpFactor: 5.1f) with { Blow = 130, HardBlowFactor = 1.6f, EngagingPause = 0.15f })
+        (Kind("divuz", hpFactor: 4.2f) with { Blow = 130, HardBlowFactor = 1.4f, EngagingPause = 0.15f })
         .BuildBoss("Divuz", new DivuzEnemyAction(), new DivuzEnemyAnimationController(), Equip);
 
     static void Equip(DivuzEnemyAction boss, FighterBody body)
     {
-        boss.tripleSlam = boss.Skill(new CoolingDownSkill { cooldown = 7, windUp = SlamWindUp, chargeAttackHitValues = Ahead(3.4f, 0.4f) });
+        boss.tripleSlam = boss.Skill(new CoolingDownSkill { cooldown = 8, windUp = SlamWindUp, chargeAttackHitValues = Ahead(3.4f, 0.4f) });
         boss.burstAttack = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 7 });
         boss.summonThugs = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Thugs.Siga());
 

@@ -1,11 +1,13 @@
 namespace Tolvane.Benchmarks;
 
-/// The most memory of the game while the bot plays the last stage, with its two backdrops and three bosses in one, and of a window
-/// that draws one sprite. Two rows share them.
+/// The most memory of the game in two battles, and of a window that draws one sprite. Two rows share them.
 sealed class Battles
 {
-    const string Size = "1920x1080", Stage = "6-5";
+    const string Size = "1920x1080";
     const int Seconds = 30;
+
+    /// The bot needs minutes to reach a boss, so the last one, who has the largest drawings, is fought in a scene of his own.
+    static readonly string[] street = ["--stage", "6-5", "--difficulty", "HARD", "--autoplay"], boss = ["--scene", "duel-mega-d300-hard"];
 
     public Battles()
     {
@@ -15,8 +17,10 @@ sealed class Battles
             Sprite = window.PeakBytes;
         }
         using var data = new ScratchData();
-        First = Fight(data);
-        Later = Fight(data);
+        First = Fight(data, street);
+        // Bakes his drawings and songs.
+        Fight(data, boss);
+        Later = Fight(data, boss);
     }
 
     public double Sprite { get; }
@@ -25,9 +29,9 @@ sealed class Battles
     public double First { get; }
     public double Later { get; }
 
-    static double Fight(ScratchData data)
+    static double Fight(ScratchData data, string[] battle)
     {
-        using var game = Launch.Game(data.Folder, "--size", Size, "--stage", Stage, "--difficulty", "HARD", "--autoplay", "--seed", "1");
+        using var game = Launch.Game(data.Folder, ["--size", Size, "--seed", "1", .. battle]);
         Thread.Sleep(TimeSpan.FromSeconds(Seconds));
         return game.PeakBytes;
     }

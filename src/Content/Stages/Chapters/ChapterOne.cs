@@ -83,7 +83,7 @@ static class ChapterOne
                     Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
-            new(1, 5, Easy: new(10, 10, 130, 125), Hard: new(25, 26, 78, 105))
+            new(1, 5, Easy: new(10, 10, 130, 165), Hard: new(25, 26, 78, 105))
             {
                 Face = "divuz",
                 Minutes = 3,

@@ -193,7 +193,10 @@ sealed class Window : Game
         var changes = app.State<ArtLibrary>().SceneChanges;
         if (changes == collectedChanges || app.Scenes.Loaded.Count > 1) return;
         collectedChanges = changes;
-        if (!opening.ShowsTitle || start.IsOver) Memory.Collect();
+        if (opening.ShowsTitle && !start.IsOver) return;
+        // Giving memory back to the system takes several times as long.
+        if (changes % 8 == 0) Memory.Collect();
+        else GC.Collect();
     }
 
     void UpdateArt(int height)

@@ -24,7 +24,8 @@ public sealed class FirstChapterTests
         var game = holder.Game;
         var roster = game.App.State<Roster>();
         GameEventManager.RegisterDeathEvent(static fallen => Assert.NotEqual(WeaknessTriangle.Element.NONE, fallen.element));
-        BattleBot.TakeOver(BattleBot.UsualSkill);
+        // Who never loses, since this is about money.
+        BattleBot.TakeOver(skill: 1);
         foreach (var stage in ChapterManager.instance!.storyChapters[0].stages)
         {
             OpenMap();

@@ -44,7 +44,7 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 39, 155), Hard: new(51, 53, 180))
+            new(4, 3, Easy: new(36, 39, 155), Hard: new(51, 53, 220))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -64,7 +64,7 @@ static class ChapterFour
                     Props = [new("railingRow", 7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 84, 115), Hard: new(55, 56, 56, 80))
+            new(4, 5, Easy: new(40, 40, 84, 115), Hard: new(55, 56, 60, 88))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

@@ -19,7 +19,7 @@ static class ChapterOne
         Stages =
         [
             // Bottles from behind the line: a jump attack lands on the thrower.
-            new(1, 1, Easy: new(2, 1, 155), Hard: new(13, 15, 175))
+            new(1, 1, Easy: new(2, 1, 155), Hard: new(13, 15, 230))
             {
                 Face = "siga",
                 Minutes = 1,
@@ -33,7 +33,7 @@ static class ChapterOne
                 },
             },
             // Strings of three blows, which a charge attack breaks off.
-            new(1, 2, Easy: new(4, 4, 130), Hard: new(16, 17, 125))
+            new(1, 2, Easy: new(4, 4, 130), Hard: new(16, 17, 165))
             {
                 Face = "combo",
                 Minutes = 2,
@@ -52,7 +52,7 @@ static class ChapterOne
                 },
             },
             // Crossfire, and at its end a crowd for the burst.
-            new(1, 3, Easy: new(6, 7, 175), Hard: new(19, 18, 145))
+            new(1, 3, Easy: new(6, 7, 175), Hard: new(19, 18, 175))
             {
                 Face = "ranged",
                 Minutes = 2,
@@ -83,7 +83,7 @@ static class ChapterOne
                     Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
-            new(1, 5, Easy: new(10, 10, 130, 165), Hard: new(25, 26, 78, 105))
+            new(1, 5, Easy: new(10, 10, 110, 150), Hard: new(25, 26, 78, 105))
             {
                 Face = "divuz",
                 Minutes = 3,

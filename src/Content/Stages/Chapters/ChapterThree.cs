@@ -46,7 +46,7 @@ static class ChapterThree
                 },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 110), Hard: new(41, 45, 170))
+            new(3, 3, Easy: new(26, 29, 110), Hard: new(41, 45, 205))
             {
                 Face = "beast",
                 IsMisty = true,

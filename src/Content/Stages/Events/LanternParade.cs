@@ -63,7 +63,7 @@ static class LanternParade
     };
 
     /// Straight on through the crowd, or through a back street with fewer but heavier enemies and more gold.
-    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 190), Hard: new(35, 32, 125))
+    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 190), Hard: new(35, 32, 165))
     {
         Face = "shielded",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -134,7 +134,7 @@ static class LanternParade
     };
 
     /// A gauntlet, then Viraz under the great lantern.
-    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 140), Hard: new(39, 36, 105))
+    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 118), Hard: new(39, 36, 105))
     {
         Face = "viraz",
         Element = WeaknessTriangle.Element.SCISSORS,

@@ -73,7 +73,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 180), Hard: new(47, 44, 170))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 180), Hard: new(47, 44, 215))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -123,7 +123,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 180), Hard: new(51, 48, 170))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 180), Hard: new(51, 48, 215))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,

@@ -9,6 +9,7 @@ using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.UI.PlayScreen;
 using static Tolvane.Quests.DailyQuestManager;
 
@@ -24,8 +25,7 @@ public sealed class FirstChapterTests
         var game = holder.Game;
         var roster = game.App.State<Roster>();
         GameEventManager.RegisterDeathEvent(static fallen => Assert.NotEqual(WeaknessTriangle.Element.NONE, fallen.element));
-        // Who never loses, since this is about money.
-        BattleBot.TakeOver(skill: 1);
+        BattleBot.TakeOver(BattleBot.UsualSkill);
         foreach (var stage in ChapterManager.instance!.storyChapters[0].stages)
         {
             OpenMap();
@@ -34,6 +34,9 @@ public sealed class FirstChapterTests
             Assert.Equal(stage.id, PlayButtonModel.Shared.SelectedStageId);
             Press("PLAY");
             Assert.Contains($"sdk LevelStart name=stage {stage.id} difficulty=EASY", LocalAnalytics.Current.Lines);
+            game.Until(static () => Stage.instance is { isComplete: true } || GameOverMenu.isPanelShown, 400);
+            // Who falls can buy one more try.
+            if (GameOverMenu.isPanelShown) GameOverMenu.instance!.ReviveGems();
             game.Until(static () => Stage.instance is { isComplete: true }, 400);
         }
         OpenMap();

@@ -2,6 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Progression.BrawlerScreen;
 using static Tolvane.Combat.WeaknessTriangle;
 
 namespace Tolvane.Content.Growth;
@@ -10,15 +11,15 @@ namespace Tolvane.Content.Growth;
 /// Each arrow leads to the loser.
 sealed class ElementTriangle : Component
 {
-    static readonly Element[] Elements = [Element.ROCK, Element.PAPER, Element.SCISSORS];
+    public CharacterProfile profile = null!;
+    public Image loser = null!, winner = null!;
 
-    public Image own = null!, loser = null!, winner = null!;
-
-    public static SceneNode Build()
+    /// The profile itself shows the sign in the part "own".
+    public static SceneNode Build(CharacterProfile profile)
     {
-        var triangle = new ElementTriangle();
+        var triangle = new ElementTriangle { profile = profile };
         return Ui.Box("triangle", 84, 80).With(triangle).Holding(
-            Ui.PictureSlot().At(19, -8, 46, 46).Named("own").Bind(out triangle.own),
+            Ui.PictureSlot().At(19, -8, 46, 46).Named("own"),
             Other().At(55, 50, 28, 28).Bind(out triangle.loser),
             Other().At(1, 50, 28, 28).Bind(out triangle.winner),
             Arrow(62, 28, degrees: -60), Arrow(33, 55, degrees: 180), Arrow(4, 28, degrees: 60));
@@ -27,14 +28,10 @@ sealed class ElementTriangle : Component
     static SceneNode Other() => Ui.PictureSlot().Set<Image>(static image => image.color = image.color.WithOpacity(0.65f));
     static SceneNode Arrow(float x, float y, float degrees) => Ui.Sign("right", 18).At(x, y).Turned(degrees);
 
-    /// The profile shows only the own sign.
     protected override void LateUpdate()
     {
-        foreach (var element in Elements)
-        {
-            if (own.picture != GetIcon(element)) continue;
-            winner.picture = GetIcon(GetElementWeakness(element));
-            loser.picture = GetIcon(GetElementWeakness(GetElementWeakness(element)));
-        }
+        var stronger = GetElementWeakness(profile.selectedCharacterData.characterGlobalData.element);
+        winner.picture = GetIcon(stronger);
+        loser.picture = GetIcon(GetElementWeakness(stronger));
     }
 }

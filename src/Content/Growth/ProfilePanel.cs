@@ -89,7 +89,7 @@ static class ProfilePanel
                 Ui.Stat("heart", "STAT_HEALTH").At(22, 24).Bind("value", out stats.hpText),
                 Ui.Stat("brawlers", "STAT_ATTACK").At(210, 24).Bind("value", out stats.atkText),
                 Ui.Stat("", "STAT_ELEMENT").At(380, 24).Bind("value", out stats.brawlerTypeText)
-                    .Holding(ElementTriangle.Build().At(-30, 0).Bind("own", out stats.brawlerTypeImage))),
+                    .Holding(ElementTriangle.Build(profile).At(-30, 0).Bind("own", out stats.brawlerTypeImage))),
             Offer(Ui.PriceButton("CAP UP", "orb-max", "", Look.VioletTone, profile.OnCapUpButtonClick, 330, 64)
                 .Bind(out stats.capUpBrawlerButton).At(266, 10), Look.VioletTone, 84).At(20, 314).Bind(out profile.capUpOffer),
             Offer(Ui.PriceButton("LEVEL UP", "gold", "", Look.GoldTone, profile.LevelUp, 350, 88)

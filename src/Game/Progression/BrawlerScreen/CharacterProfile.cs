@@ -24,8 +24,7 @@ public sealed partial class CharacterProfile : Component
     public ScriptableCondition _skillTabUnlock = null!;
     public Color lockedBGColor;
 
-    /// Takes the level and the level cap.
-    /// Of level, cap and the short word for a level.
+    /// Takes the level, the highest level and the short word for "level".
     public string levelFormat = "{0}/{1}";
 
     public MainInfoViewPresenter view = null!;

@@ -37,24 +37,12 @@ static class HeadlessBalance
             {
                 var skill = difficulty == AutoplayPlan.DifficultyNames.First() ? BattleBot.BeginnerSkill : BattleBot.UsualSkill;
                 var plan = new AutoplayPlan(stage) { Difficulty = difficulty, Skill = skill }.AsBalanced();
-                var results = new AutoplayResult[runs];
-                var tapped = new AutoplayResult[runs];
-                var notes = new List<Note>[runs];
-                Parallel.For(0, 2 * runs, run =>
-                {
-                    if (run < runs)
-                    {
-                        results[run] = AutoplayRun.Run(plan, firstSeed + run);
-                        return;
-                    }
-                    run -= runs;
-                    var gauge = new BlowGauge();
-                    tapped[run] = AutoplayRun.Run(plan with { Skill = 1, OnlyTaps = true }, firstSeed + run, gauge);
-                    notes[run] = gauge.Notes;
-                });
+                var results = Fight(plan);
+                BlowGauge[] gauges = [.. Enumerable.Range(0, runs).Select(static _ => new BlowGauge())];
+                var tapped = Fight(plan with { Skill = 1, OnlyTaps = true }, gauges);
                 output.WriteLine($"{Row(plan, results)} {WinsOf(tapped):0} |");
                 output.Flush();
-                costs.Add(CostRow(plan, [.. notes.SelectMany(static run => run)]));
+                costs.Add(CostRow(plan, [.. gauges.SelectMany(static gauge => gauge.Notes)]));
                 // Kept out of the table, which is usually redirected into a file.
                 foreach (var run in results.Concat(tapped).Where(static run => !run.IsSound)) Console.Error.WriteLine($"{run}\n{run.Report}");
                 isSound &= results.Concat(tapped).All(static run => run.IsSound);
@@ -71,6 +59,13 @@ static class HeadlessBalance
             {string.Join('\n', costs)}
             """);
         return isSound ? 0 : 1;
+
+        AutoplayResult[] Fight(AutoplayPlan plan, BlowGauge[]? gauges = null)
+        {
+            var results = new AutoplayResult[runs];
+            Parallel.For(0, runs, run => results[run] = AutoplayRun.Run(plan, firstSeed + run, gauges?[run]));
+            return results;
+        }
     }
 
     static double WinsOf(AutoplayResult[] runs) => runs.Count(static run => run.Result == AutoplayResult.Victory) * 100.0 / runs.Length;

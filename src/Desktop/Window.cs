@@ -194,7 +194,7 @@ sealed class Window : Game
         if (changes == collectedChanges || app.Scenes.Loaded.Count > 1) return;
         collectedChanges = changes;
         if (opening.ShowsTitle && !start.IsOver) return;
-        // Giving memory back to the system takes several times as long.
+        // Giving memory back to the system takes several times as long, and is enough now and then.
         if (changes % 8 == 0) Memory.Collect();
         else GC.Collect();
     }

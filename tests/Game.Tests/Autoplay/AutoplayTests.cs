@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Enemies;
@@ -19,9 +20,9 @@ public class AutoplayTests
 {
     static AutoplayController MachineOf(Play play) => play.Player.Get<AutoplayController>();
 
-    static Play Start(string scene = "training")
+    static Play Start(string scene = "training", PreparedSave save = PreparedSave.New)
     {
-        var play = Play.Scene(scene);
+        var play = Play.Scene(scene, save: save);
         play.App.Find<AutoplayUI>()?.SetOn();
         if (!MachineOf(play).isEnabled) MachineOf(play).SetEnable(true);
         return play;
@@ -52,7 +53,7 @@ public class AutoplayTests
     [Fact]
     public void The_switch_holds_for_the_next_brawler_and_the_next_stage()
     {
-        using var play = Start("1-1");
+        using var play = Start("1-1", PreparedSave.Mid);
         var leader = play.Player;
         leader.energyVital.Add(100);
         SwapManager.instance!.Swap(ignoreConditions: true);
@@ -62,6 +63,17 @@ public class AutoplayTests
         play.Until(() => Stage.instance is { } next && next != first
             && PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>() is { isRunning: true }, 10);
         play.App.Find<AutoplayUI>()!.SetOff();
+        play.Seconds(1);
+        Assert.False(MachineOf(play).isRunning);
+    }
+
+    [Fact]
+    public void A_switch_that_another_player_left_on_is_off_while_it_is_locked()
+    {
+        using var play = Start("1-1");
+        var first = Stage.instance;
+        StageLevelInfo.PlaySelected();
+        play.Until(() => Stage.instance is { } next && next != first && PlayerCharacterContainer.currentPlayer != null, 10);
         play.Seconds(1);
         Assert.False(MachineOf(play).isRunning);
     }

@@ -17,7 +17,12 @@ public sealed class AutoplayUI : Component
     bool IsOn => App.Preferences.GetInt(AutoplayController.KEY) == 1;
     static AutoplayController? Current => PlayerCharacterContainer.currentPlayer?.Find<AutoplayController>();
 
-    protected override void Start() => SetDisplay(IsOn, false);
+    protected override void Start()
+    {
+        // The device keeps the switch when another player signs in, who could not turn it off.
+        if (IsOn && !IsUnlocked()) SetOff();
+        else SetDisplay(IsOn, false);
+    }
 
     /// Rebinds after a swap.
     protected override void Update()

@@ -73,7 +73,7 @@ public sealed class Mixer(uint seed = 1)
         clip.Prepare();
         lock (gate)
         {
-            if (IsRepeat(clip)) return true;
+            if (IsRepeat(clip, side)) return true;
             if (clip.Group == SoundGroup.Boom && IsPlaying(clip)) volume *= ChainGain;
             var start = new SoundStart(clip, channel, IsMain: false, rank == SoundRank.Usual ? RankOf(clip.Group) : rank, volume, side,
                 PitchOf(clip), TakeOf(clip));
@@ -103,12 +103,13 @@ public sealed class Mixer(uint seed = 1)
                 if (voice.Channel == channel) voice.End();
     }
 
-    // One blow that hits five enemies is one sound, a little louder.
-    bool IsRepeat(SoundClip clip)
+    // One blow that hits five enemies is one sound, a little louder. A nearer one is heard for itself.
+    bool IsRepeat(SoundClip clip, float side)
     {
         foreach (var voice in voices)
         {
             if (voice.Clip != clip || voice.IsMain || voice.IsEnding || now - voice.StartedAt >= Samples.In(RepeatSeconds)) continue;
+            if (voice.Nearness < Voice.NearnessOf(side)) continue;
             voice.IsDoubled = true;
             return true;
         }

@@ -32,6 +32,8 @@ sealed class Voice
     /// Two blows in one moment are one sound, a little louder.
     public bool IsDoubled { get; set; }
 
+    public float Nearness => NearnessOf(side);
+
     public bool IsFree => Clip == null;
     public bool IsEnding => isEnding;
 

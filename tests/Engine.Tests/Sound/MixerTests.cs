@@ -150,11 +150,12 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(power * MathF.Sqrt(middle.left * middle.left + middle.right * middle.right), MathF.Sqrt(left * left + right * right), 0.005f);
         Assert.Equal(name != "broad", isOne);
 
-        // Nor does it swallow the one on the screen.
-        mixer.Play(bank["b"], side: 3.1f);
+        // Nor does one from outside swallow the one on the screen.
+        mixer.Play(bank["a"], side: 3.1f);
         Assert.Equal(0, mixer.VoiceCount);
-        mixer.Play(bank["b"]);
-        Assert.NotEqual(0, Hear());
+        mixer.Play(bank["a"], side: 2.9f);
+        mixer.Play(bank["a"]);
+        Assert.InRange(Hear(), 0.95f * middle.left, 1.2f * middle.left);
 
         (float left, float right, bool isOne) HearSides()
         {

@@ -159,7 +159,7 @@ static class EndingPanel
     /// An upright window is too narrow for one line: the audience stands before the stage, and the house right behind it.
     static UprightRect InFront(int place, float y, float size = 0) => new()
     {
-        upright = Ui.Pin(0, 1, SingerX + (place - (Audience.Length - 1) / 2f) * 100 - size / 2, size / 2 - y - 210, size, size),
+        upright = Ui.Pin(0, 1, SingerX + (place - (Audience.Length - 1) / 2f) * 86 - size / 2, size / 2 - y - 210, size, size),
     };
 
     static UprightRect NearStage() => new() { upright = Ui.Inside(235, 0, -235, 0) };

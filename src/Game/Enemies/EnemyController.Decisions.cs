@@ -106,7 +106,9 @@ public partial class EnemyController
         var clear = enemyMovement.characterHalfWidth + 0.1f;
         var aside = App.Dice.Between(yEngagingDistance, 1.5f * yEngagingDistance) * (App.Dice.Chance(0.5f) ? 1 : -1);
         var normal = contact.Normal;
-        targetPoint = contact.Point + normal * clear + new Vector2(normal.Y, -normal.X) * aside;
+        var off = contact.Point + normal * clear;
+        var along = new Vector2(normal.Y, -normal.X) * aside;
+        targetPoint = IsHazardous(KeepOnFloor(off + along)) ? off - along : off + along;
         enemy.state = ControllerState.ROAMING;
         MoveToTargetPoint();
     }

@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
@@ -16,6 +17,8 @@ public partial class EnemyController
     const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, PastObstacle = 0.32f;
 
     static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
+
+    static readonly Func<Collider, bool> isHazard = static one => one.Node.Tag == GlobalConstants.HAZARD_TAG;
 
     readonly Enemy[] neighbours = new Enemy[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
 
@@ -69,7 +72,15 @@ public partial class EnemyController
         return App.Physics.OverlapBox(place + center, extents, enemyAction.collider2DNonAlloc, Barriers) > 0;
     }
 
-    bool IsPointOccupied() => IsPassing(targetPoint) || HasAny(FindEnemies(attackSlotHitValues, targetPoint), ControllerState.ENGAGED);
+    bool IsPointOccupied() =>
+        IsPassing(targetPoint) || HasAny(FindEnemies(attackSlotHitValues, targetPoint), ControllerState.ENGAGED) || IsHazardous(targetPoint);
+
+    /// Enemies walk through a fire, but none of them waits in it.
+    bool IsHazardous(Vector2 place)
+    {
+        var (center, extents) = enemyMovement.bounds;
+        return App.Physics.OverlapBox(place + center, extents * 2, enemyAction.collider2DNonAlloc, filter: isHazard) > 0;
+    }
 
     /// Somebody else is walking just ahead.
     bool IsWayOccupied() => IsPassing(stepHitValues.GetWorldOrigin(Node.WorldPosition, enemy.isFlipped));

@@ -218,6 +218,20 @@ public class CrowdTests
         ExpectBlows(arena, place);
     }
 
+    /// Others walk into somebody who has seen no brawler yet, and he steps aside.
+    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void Nobody_makes_room_by_waiting_in_a_fire(int seed)
+    {
+        using var arena = new Arena(seed);
+        var idler = arena.Add("siga", 8);
+        idler.Get<EnemyController>().visionRadius = 0;
+        arena.Place("firePool", 8.6f, 0.55f);
+        arena.Add("siga", 10);
+        arena.Run(8);
+        Assert.NotEqual(0, idler.Node.WorldPosition.Y);
+        Assert.Equal(1, idler.hpVital.GetRate());
+    }
+
     [Fact]
     public void Enemies_that_are_busy_far_away_keep_nobody_from_attacking()
     {

@@ -24,12 +24,13 @@ public partial class EnemyController
 
     protected int SideOf(Vector2 place) => targetCharacter.Alive() && targetCharacter.Node.WorldPosition.X < place.X ? 1 : -1;
 
-    /// Between two obstacles the brawler would be safe, so the slots then lie past them, where the street is wider.
+    /// Between two obstacles the brawler would be safe, so the slots then lie past them, if possible where the street is wider.
     Vector2 SlotAt(int side)
     {
         var slot = PlaceBeside(side);
         if (!IsBarred(slot) || !IsBarred(PlaceBeside(-side)) || AreaBounds.GetActiveAreaBounds() is not { } area) return slot;
-        return slot with { Y = slot.Y + (slot.Y > area.GetBounds().Center.Y ? -PastObstacle : PastObstacle) };
+        var past = new Vector2(0, slot.Y > area.GetBounds().Center.Y ? -PastObstacle : PastObstacle);
+        return IsBarred(slot + past) ? slot - past : slot + past;
     }
 
     /// Inside the play area, also beside a target at its end: nobody could reach a slot beyond it.

@@ -172,13 +172,15 @@ public class CrowdTests
         }, seconds: 25), $"{blows} blows, {string.Join(", ", arena.App.All<Enemy>().Select(static one => $"{one.state} at {one.Node.WorldPosition}"))}");
     }
 
-    /// Crates stand where the enemies would like to.
-    [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public void A_nook_between_two_crates_protects_nobody(int seed)
+    /// Crates stand where the enemies would like to: near the far kerb, and in the middle of the street.
+    [Theory]
+    [InlineData(1, 0.55f, 0.5f), InlineData(2, 0.55f, 0.5f), InlineData(3, 0.55f, 0.5f), InlineData(4, 0.55f, 0.5f)]
+    [InlineData(1, 0, 0.15f), InlineData(2, 0, 0.15f)]
+    public void A_nook_between_two_crates_protects_nobody(int seed, float depth, float crateDepth)
     {
         using var arena = new Arena(seed);
-        var place = new Vector2(Arena.Middle, AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.Y - 0.3f);
-        foreach (var side in new[] { -1, 1 }) arena.Place("coinCrate", place.X + side * 0.9f, place.Y - 0.05f);
+        var place = new Vector2(Arena.Middle, depth);
+        foreach (var side in new[] { -1, 1 }) arena.Place("coinCrate", place.X + side * 0.9f, crateDepth);
         arena.Add("siga", 9);
         arena.Add("siga", 1);
         ExpectBlows(arena, place, expected: 13);

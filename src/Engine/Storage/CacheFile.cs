@@ -20,4 +20,13 @@ public static class CacheFile
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return false; }
     }
+
+    /// For what is too large for memory while it is being made. It is gone as soon as it is closed, even if the game is killed.
+    public static Stream OpenNameless(string folder)
+    {
+        var path = Path.Combine(folder, $"{Guid.NewGuid():n}");
+        var file = new FileStream(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.Delete);
+        File.Delete(path);
+        return file;
+    }
 }

@@ -63,6 +63,27 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public async Task A_song_that_cannot_be_saved_sounds_the_same()
+    {
+        // Nothing that was only needed on the way is left.
+        Assert.All(Directory.GetFiles(folder.File("cache")), static file => Assert.EndsWith(".baked", file));
+        var unsaved = new SoundBank(folder.Path);
+        // No folder can be made where a file is.
+        await unsaved.Load(folder.File("effects/a.txt"));
+        unsaved["song"].Prepare();
+        Assert.True(SpinWait.SpinUntil(() => unsaved["song"].IsReady, 60_000));
+
+        var (saved, made) = (new float[2 * Samples.Rate], new float[2 * Samples.Rate]);
+        foreach (var (player, sounds, heard) in new[] { (mixer, bank, saved), (new Mixer(), unsaved, made) })
+        {
+            new SoundChannel(player) { Clip = sounds["song"] }.Play();
+            player.Fill(heard);
+        }
+        Assert.Contains(saved, static sample => sample != 0);
+        Assert.Equal(saved, made);
+    }
+
+    [Fact]
     public void The_same_blow_in_one_moment_is_one_louder_sound_and_three_are_the_most()
     {
         mixer.Play(bank["a"]);

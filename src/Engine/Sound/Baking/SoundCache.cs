@@ -12,9 +12,12 @@ sealed class SoundCache(string folder)
 
     bool hasBaked;
 
-    public ReadOnlyMemory<short>[] Effect(Patch patch) => Get(patch.Name, patch.Sources, ReadEffect, WriteEffect, () => BakeEffect(patch));
+    public ReadOnlyMemory<short>[] Effect(Patch patch) =>
+        Get(patch.Name, patch.Sources, ReadEffect, writer => WriteEffect(writer, BakeEffect(patch)), () => BakeEffect(patch));
 
-    public Song Song(Score score) => Get(score.Name, score.Sources, ReadSong, WriteSong, () => Performance.Play(score));
+    public Song Song(Score score) =>
+        Get(score.Name, score.Sources, ReadSong, writer => Performance.Record(score, writer, () => CacheFile.OpenNameless(folder)),
+            () => Performance.Play(score));
 
     /// Baking leaves much garbage, and play allocates too little to trigger a collection soon.
     public void Tidy()
@@ -25,21 +28,20 @@ sealed class SoundCache(string folder)
     static ReadOnlyMemory<short>[] BakeEffect(Patch patch) => [.. Enumerable.Range(0, patch.Takes)
         .Select(take => (ReadOnlyMemory<short>)patch.Bake(take).Select(static sample => (short)(sample * short.MaxValue)).ToArray())];
 
-    T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter, T> write, Func<T> bake) where T : class
+    /// What is baked goes straight to the disk, from where it takes no memory. Without one it is baked in memory.
+    T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter> bake, Func<T> bakeInMemory) where T : class
     {
         var path = Path.Combine(folder, name + ".baked");
         var key = Checksum.Of(Encoding.UTF8.GetBytes(program + sources));
         if (TryRead(path, key, read) is { } known) return known;
-        var baked = bake();
         hasBaked = true;
         CacheFile.TryWrite(path, file =>
         {
             using var writer = new BinaryWriter(file);
             writer.Write(key);
-            write(writer, baked);
+            bake(writer);
         });
-        // What was just baked lies in memory, what is read back does not.
-        return TryRead(path, key, read) ?? baked;
+        return TryRead(path, key, read) ?? bakeInMemory();
     }
 
     static T? TryRead<T>(string path, long key, Func<BinaryReader, T> read) where T : class
@@ -78,38 +80,7 @@ sealed class SoundCache(string folder)
 
     static Song ReadSong(BinaryReader reader)
     {
-        var length = reader.ReadInt32();
-        var layers = new SongLayer[reader.ReadInt32()];
-        for (var i = 0; i < layers.Length; i++)
-            layers[i] = new SongLayer(reader.ReadString(), ReadPacked(reader, length), ReadPacked(reader, length));
-        return new Song(length, layers);
-    }
-
-    static PackedSound ReadPacked(BinaryReader reader, int length)
-    {
-        var file = (FileStream)reader.BaseStream;
-        var path = file.Name;
-        var start = file.Position;
-        file.Position += PackedSound.CodesFor(length);
-        if (file.Position > file.Length) throw new EndOfStreamException();
-        return new PackedSound(() => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read) { Position = start }, length);
-    }
-
-    static void WriteSong(BinaryWriter writer, Song song)
-    {
-        writer.Write(song.Length);
-        writer.Write(song.Layers.Count);
-        foreach (var layer in song.Layers)
-        {
-            writer.Write(layer.Name);
-            WritePacked(writer, layer.Left);
-            WritePacked(writer, layer.Right);
-        }
-    }
-
-    static void WritePacked(BinaryWriter writer, PackedSound sound)
-    {
-        using var codes = sound.Open();
-        codes.CopyTo(writer.BaseStream);
+        var path = ((FileStream)reader.BaseStream).Name;
+        return Music.Song.Read(reader, () => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read));
     }
 }

@@ -22,27 +22,48 @@ public sealed class PackedSound(Func<Stream> open, int length)
 
     public static PackedSound Pack(ReadOnlySpan<float> sound)
     {
-        var codes = new byte[CodesFor(sound.Length)];
-        float last = 0;
-        float beforeLast = 0;
-        var at = 0;
-        for (var start = 0; start < sound.Length; start += Block)
+        var codes = new MemoryStream(CodesFor(sound.Length));
+        using (var writer = new Writer(codes))
+            foreach (var sample in sound) writer.Add(sample);
+        return new PackedSound(() => new MemoryStream(codes.GetBuffer(), writable: false), sound.Length);
+    }
+
+    /// Packs sample by sample. The last ones are written when it is disposed, which leaves the stream open.
+    public sealed class Writer(Stream codes) : IDisposable
+    {
+        readonly float[] block = new float[Block];
+        readonly byte[] code = new byte[Block + 1];
+        int count;
+        float last, beforeLast;
+
+        public void Add(float sample)
         {
-            var block = sound[start..Math.Min(sound.Length, start + Block)];
-            var (way, error) = BestGuess(block, last, beforeLast);
+            block[count++] = sample;
+            if (count == Block) Write();
+        }
+
+        void Write()
+        {
+            var (way, error) = BestGuess(block.AsSpan(0, count), last, beforeLast);
             var size = Math.Clamp((int)MathF.Ceiling(4 * MathF.Log2(error / 126 / SmallestStep + 1e-9f)), 0, 63);
-            codes[at++] = (byte)(way << 6 | size);
+            code[0] = (byte)(way << 6 | size);
             var step = steps[size];
-            foreach (var sample in block)
+            for (var i = 0; i < count; i++)
             {
                 var guess = guesses[way].last * last + guesses[way].beforeLast * beforeLast;
-                var code = (sbyte)Math.Clamp(MathF.Round((sample - guess) / step), -127, 127);
-                codes[at++] = (byte)code;
+                var difference = (sbyte)Math.Clamp(MathF.Round((block[i] - guess) / step), -127, 127);
+                code[i + 1] = (byte)difference;
                 beforeLast = last;
-                last = guess + code * step;
+                last = guess + difference * step;
             }
+            codes.Write(code, 0, count + 1);
+            count = 0;
         }
-        return new PackedSound(() => new MemoryStream(codes), sound.Length);
+
+        public void Dispose()
+        {
+            if (count > 0) Write();
+        }
     }
 
     static (int way, float error) BestGuess(ReadOnlySpan<float> block, float last, float beforeLast)
@@ -82,11 +103,14 @@ public sealed class PackedSound(Func<Stream> open, int length)
         float last, beforeLast, step;
         (float last, float beforeLast) guess;
 
-        public Reader(PackedSound sound)
+        public Reader(PackedSound sound) : this(sound.Open(), sound.Length) { }
+
+        /// From the stream's place on.
+        internal Reader(Stream codes, int length)
         {
-            codes = sound.Open();
+            this.codes = codes;
+            this.length = length;
             start = codes.Position;
-            length = sound.Length;
             left = length;
         }
 

@@ -7,4 +7,27 @@ public sealed class Song(int length, SongLayer[] layers)
     public int Length { get; } = length;
 
     public IReadOnlyList<SongLayer> Layers { get; } = layers;
+
+    /// Its sounds stay where they are: `open` gives the same bytes whenever one is played.
+    public static Song Read(BinaryReader reader, Func<Stream> open)
+    {
+        var length = reader.ReadInt32();
+        var layers = new SongLayer[reader.ReadInt32()];
+        for (var i = 0; i < layers.Length; i++) layers[i] = new SongLayer(reader.ReadString(), ReadPacked(), ReadPacked());
+        return new Song(length, layers);
+
+        PackedSound ReadPacked()
+        {
+            var file = reader.BaseStream;
+            var start = file.Position;
+            file.Position += PackedSound.CodesFor(length);
+            if (file.Position > file.Length) throw new EndOfStreamException();
+            return new PackedSound(() =>
+            {
+                var codes = open();
+                codes.Position = start;
+                return codes;
+            }, length);
+        }
+    }
 }

@@ -74,7 +74,8 @@ public static class Announcements
     {
         var screen = overworld.ModeScreen;
         UIManager.instance.unlockSplashUI ??= Splash();
-        screen.featureButtons = [.. Features.Select(static notice => new FeatureUnlockButton(notice.Feature, Card(notice)))];
+        screen.featureButtons = [.. Features.Select(static notice =>
+            new FeatureUnlockButton(notice.Feature, Card(notice).With(new AnnouncementRecord { variable = notice.Variable })))];
         screen.modeUnlockCondition = [new(GameMode.Dispatch, Dispatch.IsDue())];
         overworld.PlayMenu.ravevBuffetTutorialCondition = Buffet.IsDue();
         overworld.PlayMenu.announceBuffet = () => screen.UnlockGameMode(GameMode.Buffet);
@@ -84,7 +85,6 @@ public static class Announcements
         {
             _unlockButton = pair.Second.gameObject,
             _unlockConditions = pair.First.IsDue().conditions,
-            _unlockChanges = [new(pair.First.Variable, "1")],
         });
         overworld.AddObject(new SceneNode("announcements").With([.. unlocks]).Holding(Invitations(screen)));
     }
@@ -92,16 +92,14 @@ public static class Announcements
     /// The wheel and the events are announced after a word from somebody. Skipping the word still brings the announcement.
     static SceneNode Invitations(GameModeScreen screen)
     {
-        var wheelSeen = new VariableChangeEvent { changes = [new Variable(Wheel.Variable, "1").ToVariableChange()] };
         var wheel = Talk.Say(Speakers.Lola, "NEW WHEEL INVITATION", hasTint: true)
-            .OnEnd(new ActivatorDialogueEvent { events = [wheelSeen] })
             .OnEnd(new EndDialogFeatureUnlockEvent { Game = screen, _feature = Wheel.Feature });
         var events = Talk.Say(Speakers.Zuzar, "NEW EVENTS INVITATION", hasTint: true)
             .OnEnd(new EndDialogModeUnlockEvent { Game = screen, GameMode = GameMode.Event });
         wheel.onSkipEvents = [new FunctionCallEvent { myEvent = () => wheel.CheckEvent(isStart: false) }];
         events.onSkipEvents = [new FunctionCallEvent { myEvent = () => events.CheckEvent(isStart: false) }];
         var manager = new DialogueManager { sceneStartDialogues = [new(wheel, Wheel.IsDue()), new(events, Events.IsDue())] };
-        return new SceneNode("invitations").With([wheelSeen, manager, .. wheel.onSkipEvents, .. events.onSkipEvents])
+        return new SceneNode("invitations").With([manager, .. wheel.onSkipEvents, .. events.onSkipEvents])
             .Holding(Talk.Chain("wheel", wheel), Talk.Chain("events", events));
     }
 
@@ -141,4 +139,12 @@ public static class Announcements
                 Ui.Art("story/lockRight").Named("right").Sized(150, 150).Bind(out padlock.rightLock)),
             Ui.Box("burst", 0, 0).With(new EffectImage { effect = "hitExtreme", zoom = 1.3f }).Hidden().Bind(out padlock.particles));
     }
+}
+
+/// On a feature's card. Stored only once the card is on screen, so that quitting before does not lose it.
+sealed class AnnouncementRecord : Component
+{
+    public string variable = null!;
+
+    protected override void Awake() => VariableManager.SetFlag(variable);
 }

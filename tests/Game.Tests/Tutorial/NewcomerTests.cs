@@ -124,6 +124,19 @@ public sealed class NewcomerTests
         Assert.Equal("NEW WHEEL INFO", player.Announcement);
     }
 
+    [Fact]
+    public void Quitting_before_an_announcement_is_on_screen_does_not_lose_it()
+    {
+        using var player = Graduate();
+        player.PlayUntil(static () => OverworldMenu.instance != null && RequiredStage.Parse("1-1").IsDone);
+        player.Restart();
+        player.PlayUntil(() => player.Announcement == "NEW BRAWLERS INFO");
+        player.PlayUntil(() => player.Line == "NEW WHEEL INVITATION");
+        player.PlayUntil(() => player.Line == null);
+        player.Restart();
+        player.PlayUntil(() => player.Announcement == "NEW WHEEL INFO");
+    }
+
     /// What the last tap of a lesson achieves is stored together with the lesson's end.
     [Theory]
     [InlineData("LESSON LEVEL 3", "LESSON QUEST 1")]

@@ -46,9 +46,10 @@ public sealed class UnlockSplashUI : PopUpMenu
         AllowInput();
     }
 
+    /// A card that waits since an earlier visit to the overworld is not queued again.
     public void Show(SceneNode unlockButton, Action? onShow, Action? onClose)
     {
-        _unlockQueue.Enqueue(new(unlockButton, onShow, onClose));
+        if (!_unlockQueue.Any(entry => entry.unlockButton.Name == unlockButton.Name)) _unlockQueue.Enqueue(new(unlockButton, onShow, onClose));
         PopUps?.AddPopUp(this);
     }
 

@@ -1,8 +1,11 @@
+using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
+using Tolvane.Stages;
+using Tolvane.UI.PlayScreen;
 using static Tolvane.Menus.OverworldMenu;
 
 namespace Tolvane.Content.Overworld;
@@ -10,6 +13,8 @@ namespace Tolvane.Content.Overworld;
 /// The menu's waltz, and a lighter tune in the two shops. The waltz then goes on where it was.
 sealed class OverworldMusic : Component
 {
+    public const string Song = "menu";
+
     /// Somebody who only passes through the bar's tabs keeps the song.
     const float SecondsToChange = 0.8f;
 
@@ -21,13 +26,20 @@ sealed class OverworldMusic : Component
     public SceneNode shopTune = null!;
 
     OverworldScreen screen;
+    string preparedStage = "";
     float seconds;
 
     public static SceneNode Build()
     {
         var shopTune = Scenery.Music("shop");
         shopTune.IsActive = false;
-        return Scenery.Music("menu").With(new OverworldMusic { shopTune = shopTune }).Holding(shopTune);
+        return Scenery.Music(Song).With(new OverworldMusic { shopTune = shopTune }).Holding(shopTune);
+    }
+
+    /// Baking a song takes seconds, so those that may come next are asked for as soon as this one plays.
+    protected override void Start()
+    {
+        if (RequiredStage.Parse(FeatureStages.PremiumShop).IsDone) shopTune.Get<SoundSource>().Clip!.Prepare();
     }
 
     protected override void Update()
@@ -37,6 +49,7 @@ sealed class OverworldMusic : Component
         screen = shown;
         Fade(screen != OverworldScreen.PLAY_PANEL && seconds > SecondsToRest ? Accompaniment : Tune);
         if (seconds > SecondsToChange) PlayShopTune(screen is OverworldScreen.PREMIUM_SHOP or OverworldScreen.TOKEN_SHOP);
+        PrepareStageSong(PlayButtonModel.Shared.SelectedStageId);
     }
 
     protected override void OnDestroy() => Fade(Tune);
@@ -44,6 +57,14 @@ sealed class OverworldMusic : Component
     void Fade(float intensity)
     {
         if (intensity != App.Mixer.Intensity) App.Mixer.FadeIntensity(intensity, FadeSeconds);
+    }
+
+    void PrepareStageSong(string stageId)
+    {
+        if (stageId == preparedStage) return;
+        preparedStage = stageId;
+        var stage = Located.Stages.GetRogueStageInfo(stageId);
+        if (stage.stageInfo.IsPlayable) App.Sounds[stage.rogueStageLayout.bgmMusic!].Prepare();
     }
 
     void PlayShopTune(bool isShopping)

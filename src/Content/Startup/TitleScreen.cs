@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Core.Startup;
@@ -20,9 +21,10 @@ namespace Tolvane.Content.Startup;
 static class TitleScreen
 {
     public const string Place = "title";
-    const string Song = "title";
 
     public static string[] Figures => ["teyan", "divuz", "viraz"];
+
+    static bool IsForNewcomer => App.Current.Preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) != 1;
 
     public static PanelEntry Entry => PanelEntry.Of<TitleScreenManager>("title", Panel, static _ => { }) with
     {
@@ -33,7 +35,16 @@ static class TitleScreen
 
     public static IEnumerable<SceneNode> Build() => App.Current.DataFolder.Trouble == StorageTrouble.InUse
         ? [.. Roof(), RunsAlready()]
-        : [.. Roof(), Scenery.Music(Song), Panel()];
+        : [.. Roof(), Music(), Panel()];
+
+    /// Baking a song takes seconds. A newcomer's first fight is no further away, so he hears its song here already; for others the
+    /// overworld's is made next.
+    static SceneNode Music()
+    {
+        string[] songs = IsForNewcomer ? [Tutorial.Prologue.Song] : ["title", OverworldMusic.Song];
+        foreach (var song in songs) App.Current.Sounds[song].Prepare();
+        return Scenery.Music(songs[0]);
+    }
 
     static IEnumerable<SceneNode> Roof() =>
     [
@@ -57,10 +68,6 @@ static class TitleScreen
     static SceneNode Panel()
     {
         var first = App.Current.State<Stages.Catalogue>().First;
-        var isNewcomer = App.Current.Preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) != 1;
-        // The first fight is seconds away, and baking its song takes as long.
-        if (isNewcomer)
-            foreach (var song in new[] { Song, Tutorial.Prologue.Song }) App.Current.Sounds[song].Prepare();
         var drawings = new DrawingsInit();
         var manager = new TitleScreenManager
         {
@@ -74,7 +81,7 @@ static class TitleScreen
             new SceneNode("the town").With(drawings),
             Services.TitleNotices.Build(),
             Ui.Box("name", 670, 200).With(new Logo()).Placed(new(0.722f, 0.5f, 0, -64), new(0.5f, 0, 0, 190)),
-            Ui.MainButton(isNewcomer ? "START" : "CONTINUE", manager.Continue, 320).Named("CONTINUE")
+            Ui.MainButton(IsForNewcomer ? "START" : "CONTINUE", manager.Continue, 320).Named("CONTINUE")
                 .Placed(new(0.715f, 1, 0, -118), new(0.5f, 1, 0, -110, 1.16f)),
             Ui.Button("CONNECT", Look.QuietTone, manager.TryShowConnectPanel, 220, 52, icon: "account-cloud")
                 .Placed(new(1, 0, -196, 44)).Hidden().Bind(out manager.connectButton),

@@ -6,6 +6,7 @@ using Tolvane.Content.Brawlers;
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
 using Tolvane.Content.Perks;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Story;
@@ -108,6 +109,8 @@ sealed class Prologue
         var first = preferences.GetInt(GlobalConstants.PLAYER_PREFS_FTUX) == 1 ? 0 : preferences.GetInt(Bookmark);
         var section = Layout.Sections[0];
         var rest = section with { From = section.Areas[..first].Sum(static area => area.Width), Areas = section.Areas[first..] };
+        // Heard next. Baking it takes seconds.
+        App.Current.Sounds[OverworldMusic.Song].Prepare();
         SceneNode[] street = [.. StageBuilder.Build(Layout with { Sections = [rest] })];
         return [.. street, new Prologue(street[0].Get<Stage>(), first).home];
     }

@@ -27,6 +27,7 @@ public sealed class FightMusic : Component
     protected override void Start()
     {
         App.Mixer.FadeIntensity(Calm, 0);
+        bossSong?.Prepare();
         Subscribe<PlayBossBGMSignal>(_ => PlayBossSong());
     }
 

@@ -28,6 +28,20 @@ public sealed class MusicTests
         Assert.Equal(("menu", 1), (Song(), overworld.App.Mixer.Intensity));
     }
 
+    /// A second one could not be baked before his first fight.
+    [Fact]
+    public void A_newcomer_hears_the_song_of_his_first_fight_from_the_title_on()
+    {
+        Assert.Equal(SongOf("FTUX Stage"), SongOf(GameStart.FirstScene));
+
+        static string SongOf(string scene)
+        {
+            using var game = new RunningGame().Open(scene);
+            game.Run(3);
+            return game.App.All<SoundSource>().Single(static source => source is { Node.Name: "music", IsPlaying: true }).Clip!.Name;
+        }
+    }
+
     [Fact]
     public void Every_chapter_and_the_last_boss_have_a_song_of_their_own()
     {

@@ -72,6 +72,23 @@ public class RunTests
     }
 
     [Fact]
+    public void The_last_section_never_lies_where_the_one_before_does()
+    {
+        using var game = Play.Scene(GameStart.FirstScene, isReady: static () => GameManager.instance != null);
+        foreach (var run in game.App.State<Catalogue>().Chapters.SelectMany(static chapter => chapter.rogueStages))
+        {
+            var info = run.StageLayoutInfo;
+            var bands = info.DifficultyCurve.SelectMany(static part => Enumerable.Repeat(part.AreaDifficulty, part.sectionAmount)).ToList();
+            var before = info.areaLayouts.Select(static room => room.AreaLayoutInfo).Where(room => room.areaDifficulty == bands[^2]).ToList();
+            Assert.True(before.Count >= bands.Count(band => band == bands[^2]), run.Name);
+            Assert.DoesNotContain(PlaceOf(info.fixedAreaLayouts[^1].fixedAreaLayouts.AreaLayoutInfo), before.Select(PlaceOf));
+        }
+
+        static (string?, float) PlaceOf(AreaLayoutInfo room) =>
+            (room.BG?.Name, room.areaAssetReference.content!.Invoke().Get<Section>().playerStartPoint!.Position.X);
+    }
+
+    [Fact]
     public void The_seed_decides_the_run()
     {
         Assert.Equal(Drawn(1), Drawn(1));

@@ -42,6 +42,8 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
     {
         var rooms = chapter.Rooms();
         var (easy, normal, hard) = run.Sections;
+        var finale = run.Finale();
+        var idea = run.Idea?.Invoke();
         var info = new RogueStageInfo
         {
             _backgroundAssetReference = Package(chapter.Place, () => Background(chapter.Place)),
@@ -49,7 +51,9 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
             DifficultyCurve = [new(AreaDifficulty.EASY, easy), new(AreaDifficulty.NORMAL, normal), new(AreaDifficulty.HARD, hard)],
             areaLayouts =
             [
-                .. Band(rooms.Easy, AreaDifficulty.EASY), .. Band(rooms.Normal, AreaDifficulty.NORMAL), .. Band(rooms.Hard, AreaDifficulty.HARD),
+                .. Band(Elsewhere(rooms.Easy, easy), AreaDifficulty.EASY),
+                .. Band(Elsewhere(rooms.Normal, normal), AreaDifficulty.NORMAL),
+                .. Band(Elsewhere(rooms.Hard, hard), AreaDifficulty.HARD),
             ],
             hasFixedAreaLayouts = true,
             overrideEnemyType = true,
@@ -58,9 +62,20 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
         };
         foreach (var (section, scene) in Story.CutScenes.Of(run.Name, info.SectionTotal)) info.cutScenes.Add(new(scene, section));
         info.hasCutscene = info.cutScenes.Count > 0;
-        if (run.Idea is { } idea) info.fixedAreaLayouts.Add(new(Layout("idea", idea(), AreaDifficulty.EASY), IdeaSection));
-        info.fixedAreaLayouts.Add(new(Layout("finale", run.Finale(), AreaDifficulty.HARD), info.SectionTotal - 1));
+        if (idea != null) info.fixedAreaLayouts.Add(new(Layout("idea", idea, AreaDifficulty.EASY), IdeaSection));
+        info.fixedAreaLayouts.Add(new(Layout("finale", finale, AreaDifficulty.HARD), info.SectionTotal - 1));
         return info;
+
+        // Those that lie where the stage's own rooms do would look like a repetition. Left out while enough others can be drawn.
+        Room[] Elsewhere(Room[] band, int draws)
+        {
+            foreach (var own in new[] { finale, idea })
+            {
+                var others = Array.FindAll(band, room => (room.Place, room.From) != (own?.Place, own?.From));
+                if (others.Length >= draws) band = others;
+            }
+            return band;
+        }
     }
 
     IEnumerable<RogueAreaLayout> Band(Room[] rooms, AreaDifficulty band) => rooms.Select((room, i) => Layout($"{band} {i + 1}", room, band));

@@ -63,6 +63,12 @@ public sealed class Sleeper : Component
         else Sleep();
     }
 
+    /// Where he is not wanted. Bosses stay for their scene.
+    public void FadeAway()
+    {
+        if (!isBoss) age = MathF.Max(age, Seconds - FadeSeconds);
+    }
+
     void WakeUp()
     {
         isAwake = true;

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Tolvane.Brawlers;
+using Tolvane.Content.Animation;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
@@ -98,6 +100,27 @@ public sealed class ControlLayoutTests
         t.FirstFoe().SetNewPosition(new(t.App.Find<Camera>()!.ScreenToWorld(slot.WorldPosition).X, -0.5f));
         t.Seconds(0.5);
         Assert.True(slot.Get<CanvasGroup>().alpha < 0.5f);
+    }
+
+    [Fact]
+    public void Whoever_sleeps_behind_a_button_fades_sooner_than_in_the_open()
+    {
+        using var t = Play.Scene("training");
+        t.Seconds(1);
+        var button = t.App.Find<Camera>()!.ScreenToWorld(Menu.rightSkillRectTs.jumpRectT.WorldPosition);
+        var body = t.FirstFoe().action.animationController.Find<PuppetRenderer>()!;
+        var hidden = AddSleeper(button);
+        var seen = AddSleeper(t.Player.Node.WorldPosition);
+        t.Seconds(1);
+        Assert.Equal((false, true), (hidden.Alive(), seen.Alive()));
+
+        SceneNode AddSleeper(Vector2 place)
+        {
+            var sleeper = Sleeper.Build(body, isBoss: false);
+            t.App.Add(sleeper);
+            sleeper.WorldPosition = place;
+            return sleeper;
+        }
     }
 
     [Theory, InlineData(1280, 720, true), InlineData(720, 1280, false)]

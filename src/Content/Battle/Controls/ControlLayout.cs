@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Content.Animation;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -10,7 +11,7 @@ using Tolvane.Stages;
 namespace Tolvane.Content.Battle;
 
 /// Keeps the battle buttons out of the fight's way. They move to a small bar for a player who steers with keys, which is
-/// remembered, and each fades while a fighter is behind it.
+/// remembered, and each fades while a fighter is behind it. Those who sleep there fade instead.
 sealed class ControlLayout : Component
 {
     public const string Preference = "KEY_LAYOUT";
@@ -19,6 +20,7 @@ sealed class ControlLayout : Component
 
     /// A fighter's outline around its feet, in world units.
     static readonly Vector2 BodyMin = new(-0.55f, 0.15f), BodyMax = new(0.55f, 1.9f);
+    static readonly Vector2 SleeperMin = new(-0.7f, 0), SleeperMax = new(0.7f, 0.5f);
 
     /// A button's anchor with its two positions.
     public sealed record Slot(SceneNode Node, Vector2 ForThumbs, Vector2 ForKeys);
@@ -26,6 +28,7 @@ sealed class ControlLayout : Component
     public List<Slot> slots = [];
 
     readonly Stage.Pool<Character> fighters = new(0.25f);
+    readonly Stage.Pool<Sleeper> sleepers = new(0.25f);
     Camera? camera;
 
     /// By slot, as of the last look.
@@ -58,7 +61,7 @@ sealed class ControlLayout : Component
         if (Time.RealNow >= nextLook)
         {
             nextLook = Time.RealNow + LookEvery;
-            for (var i = 0; i < slots.Count; i++) coversFighter[i] = slots[i].Node.Children.Count > 0 && CoversFighter(slots[i].Node);
+            LookBehindButtons();
         }
         for (var i = 0; i < slots.Count; i++) Fade(slots[i].Node, coversFighter[i] ? FadedAlpha : 1);
     }
@@ -101,19 +104,31 @@ sealed class ControlLayout : Component
         group.alpha = Approach(group.alpha, goal, FadePerSecond * Time.RealDelta);
     }
 
-    bool CoversFighter(SceneNode slot)
+    void LookBehindButtons()
     {
-        if (!camera.Alive() && (camera = App.Find<Camera>()) == null) return false;
-        var middle = camera.ScreenToWorld(slot.WorldPosition);
-        var radius = slot.Rect!.Size.X / 2 * slot.WorldScale.X / camera.PixelsPerUnit;
-        var all = fighters.components;
-        for (var i = 0; i < all.Count; i++)
+        if (!camera.Alive() && (camera = App.Find<Camera>()) == null) return;
+        for (var i = 0; i < slots.Count; i++)
         {
-            if (!all[i].Alive() || !all[i].Node.IsActiveInTree || all[i].action.isDead) continue;
-            var feet = all[i].Node.WorldPosition;
-            if (Vector2.Distance(middle, Vector2.Clamp(middle, feet + BodyMin, feet + BodyMax)) < radius) return true;
+            coversFighter[i] = false;
+            if (slots[i].Node.Children.Count == 0) continue;
+            var all = fighters.components;
+            for (var at = 0; at < all.Count && !coversFighter[i]; at++)
+            {
+                var isUp = all[at].Alive() && all[at].Node.IsActiveInTree && !all[at].action.isDead;
+                coversFighter[i] = isUp && Covers(slots[i].Node, all[at].Node, BodyMin, BodyMax);
+            }
+            var asleep = sleepers.components;
+            for (var at = 0; at < asleep.Count; at++)
+                if (asleep[at].Alive() && Covers(slots[i].Node, asleep[at].Node, SleeperMin, SleeperMax)) asleep[at].FadeAway();
         }
-        return false;
+    }
+
+    bool Covers(SceneNode slot, SceneNode body, Vector2 min, Vector2 max)
+    {
+        var middle = camera!.ScreenToWorld(slot.WorldPosition);
+        var radius = slot.Rect!.Size.X / 2 * slot.WorldScale.X / camera.PixelsPerUnit;
+        var feet = body.WorldPosition;
+        return Vector2.Distance(middle, Vector2.Clamp(middle, feet + min, feet + max)) < radius;
     }
 
     static float Approach(float value, float goal, float step) => value + Math.Clamp(goal - value, -step, step);

@@ -14,36 +14,37 @@ static class PetPanel
     const float CellWidth = 190, CellHeight = 200;
 
     static readonly string[] CushionColors = ["cloth:#e8483a", "cloth:#18b0a0", "cloth:#8a6af0"];
+    static readonly Tone[] PlinthTones = [Tone.Flat("#8c2f4e"), Tone.Flat("#1f6a78"), Tone.Flat("#4c3a96")];
 
     public static SceneNode Build(PetMenu menu, PetPreviewMenu preview) => Ui.Layer(new PetScreen { menu = menu }).Named("pets").Bind(out menu.panel).Holding(
         Ui.Night(),
         Ui.Layer().Named("overview").Bind(out menu.overview).Holding(Cushions(menu, preview), Ui.Desk(List(menu).At(10, 8, 606, 526))),
         Profile().Hidden().Bind(out menu.petProfile));
 
-    static SceneNode Cushions(PetMenu menu, PetPreviewMenu preview)
-    {
-        return Ui.Show(
-            Ui.Rays("#6a3a6c", 320, 220, 640),
-            Cushion(menu, preview, 0),
-            Cushion(menu, preview, 1),
-            Cushion(menu, preview, 2),
-            Ui.Words("PETS_HINT", 19, Across.Middle, Look.Quiet).At(40, 476, 560, 56)).With(preview);
-    }
+    static SceneNode Cushions(PetMenu menu, PetPreviewMenu preview) => Ui.Show(
+        Ui.Rays("#6a3a6c", 320, 190, 760),
+        Cushion(menu, preview, 0),
+        Cushion(menu, preview, 1),
+        Cushion(menu, preview, 2),
+        Ui.Words("PETS_HINT", 19, Across.Middle, Look.Quiet).At(40, 480, 560, 56)).With(preview);
 
+    /// On a plinth; the middle one is the highest.
     static SceneNode Cushion(PetMenu menu, PetPreviewMenu preview, int slot)
     {
         var isForSale = slot == CushionColors.Length - 1;
+        var top = slot == 1 ? 190 : 240;
         var buy = isForSale ? Ui.PriceButton("GET", "gems", "", Look.VioletTone, preview.AskToUnlockSlot, 190, 60) : null;
         if (buy != null) menu.slotUnlockCostText.Add(buy.FindChild("price")!.Get<Text>());
-        var cushion = Ui.Box("slot", 200, 400).At(16 + slot * 204, slot == 1 ? 24 : 64).Holding(
-            Ui.Art("pets/cushion", skin: CushionColors[slot]).At(-6, 176, 212, 96),
-            Ui.Box("pet", 0, 0).At(104, 222).Bind(out SceneNode pet),
-            Ui.Box("star", 46, 46).At(77, 236).Clickable(() => preview.SelectPetStar(slot)).Holding(
+        var cushion = Ui.Box("slot", 200, 470 - top).At(16 + slot * 204, top).Holding(
+            Ui.Slab(PlinthTones[slot], 4, 0).At(2, 36, 196, 434 - top).Holding(Ui.Dots(Look.Ink.Fade(0.35f), 18, 0).Inset(4, 110, 4, 4)),
+            Ui.Art("pets/cushion", skin: CushionColors[slot]).At(-6, -20, 212, 96),
+            Ui.Box("pet", 0, 0).At(102, 28).Bind(out SceneNode pet),
+            Ui.Box("star", 46, 46).At(77, 44).Clickable(() => preview.SelectPetStar(slot)).Holding(
                 Ui.Sign("star", 40).Set<Icon>(static icon => icon.color = Color.Parse("#7a6ac8")),
                 Ui.Sign("star", 46).Pops().Bind(out SceneNode star)),
-            Ui.Sentence("", 21, color: Look.Quiet).At(6, 284, 188, 62).Bind(out Text name),
-            Ui.IconButton("close", null, () => PetPreviewMenu.RemoveEquipped(slot), 44).At(75, 350).Bind(out SceneNode remove),
-            buy?.At(5, 342));
+            Ui.Sentence("", 23).At(14, 94, 172, 58).Bind(out Text name),
+            Ui.IconButton("close", null, () => PetPreviewMenu.RemoveEquipped(slot), 44).At(78, 164).Bind(out SceneNode remove),
+            buy?.At(5, 158));
         preview.previewContainers.Add(pet);
         preview.enabledStarButtons.Add(star);
         preview.nameTexts.Add(name);

@@ -39,7 +39,7 @@ sealed class PetsFeature : Feature
     public override void AddToOverworld(OverworldParts overworld)
     {
         var menu = new PetMenu();
-        var preview = new PetPreviewMenu { petScale = 0.8f };
+        var preview = new PetPreviewMenu { petScale = 0.85f };
         overworld.AddPanel(OverworldPanel.Kind.PETS, PetPanel.Build(menu, preview));
         overworld.AddPopUp(PetPanel.SlotQuestion(menu, preview), queuesOnArrival: false);
         overworld.AddObject(new SceneNode("pet menu") { Components = { menu } });

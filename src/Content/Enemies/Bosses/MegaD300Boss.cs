@@ -243,7 +243,7 @@ static class MegaD300Boss
 
     static void AddSlams(MegaD300ArmEnemyAction arm, float lag)
     {
-        arm.groundPoundSkill = arm.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1 + lag });
+        arm.groundPoundSkill = arm.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 8 + lag });
         arm.groundSlamSprite = "whole";
         arm.groundSlamLaunchSprite = "launch";
         arm.groundSlamHitSprite = "hit";
@@ -269,7 +269,8 @@ static class MegaD300Boss
     {
         const float seconds = 1.5f;
         var flight = new MultiAnimationClipModifier { clips = [new() { animationClip = body.Clip("specialLoop"), desiredDuration = seconds }] };
-        arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 24, cdTime = 11 + lag, customAnimations = flight });
+        // It comes first and often, since it also finds whoever has walked up to the chin.
+        arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1 + lag, customAnimations = flight });
         arm.offset = 8;
 
         // It is started half a unit above its lane.

@@ -10,9 +10,11 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// Each boss alone in its arena, as a battle outside the catalogue: `--scene duel-viraz`, and `duel-viraz-hard`.
 public static class Duels
 {
-    /// The boss and the team have the same level. He hits as hard as in his own stage.
-    sealed record Duel(string Boss, int Chapter, string Arena, int Level)
+    /// The boss and the team are as strong as in his own stage.
+    sealed record Duel(string Boss, int Chapter, string Arena)
     {
+        public StagePlan Own => Catalogue.Layouts.First(stage => stage.Face == Boss);
+
         /// The world x of the arena's left end, and where the boss waits in the play area.
         public float ArenaAt { get; init; }
         public float From { get; init; } = 2.6f;
@@ -21,13 +23,13 @@ public static class Duels
 
     static readonly Duel[] All =
     [
-        new("divuz", 1, "ball-court", 10),
-        new("viraz", 2, "clock-square", 20),
-        new("virevuv", 3, "root-hollow", 30),
-        new("zidud-u", 4, "mud-crater", 40),
-        new("dod-ururez", 5, "billboard-roof", 50),
-        new("d300", 6, "sound-booth", 56),
-        new("mega-d300", 6, "speaker-hall", 60) { ArenaAt = -21, From = -14.1f, BossAt = 5.1f },
+        new("divuz", 1, "ball-court"),
+        new("viraz", 2, "clock-square"),
+        new("virevuv", 3, "root-hollow"),
+        new("zidud-u", 4, "mud-crater"),
+        new("dod-ururez", 5, "billboard-roof"),
+        new("d300", 6, "sound-booth"),
+        new("mega-d300", 6, "speaker-hall") { ArenaAt = -21, From = -14.1f, BossAt = 5.1f },
     ];
 
     public static IEnumerable<string> Bosses => All.Select(static duel => duel.Boss);
@@ -43,30 +45,27 @@ public static class Duels
         {
             Enter = () =>
             {
-                var level = new StageLevelInfo { level = duel.Level, stageSceneName = name };
+                var difficulty = isHard ? StageInfo.Difficulty.HARD : StageInfo.Difficulty.EASY;
+                var strength = duel.Own.At(difficulty);
+                var level = new StageLevelInfo { level = strength.Enemies, stageSceneName = name };
                 var stage = new StageInfo { Name = name, stageNumber = 0, easyLevel = level, hardLevel = level };
-                GameManager.instance!.selectedCharactersData = Team.Practice(Team.Standard, duel.Level);
-                GameManager.SetSelectedStageInfo(stage, isHard ? StageInfo.Difficulty.HARD : StageInfo.Difficulty.EASY);
+                GameManager.instance!.selectedCharactersData = Team.Practice(Team.Standard, strength.Team);
+                GameManager.SetSelectedStageInfo(stage, difficulty);
                 StageLevelInfo.PlaySelected();
             },
         };
     }
 
-    static StageLayout Layout(Duel duel)
+    static StageLayout Layout(Duel duel) => new(duel.Chapter, 5, duel.Own.Easy, duel.Own.Hard)
     {
-        var own = Catalogue.Layouts.First(stage => stage.Face == duel.Boss);
-        Strength Level(Strength strength) => strength with { Enemies = duel.Level, Team = duel.Level };
-        return new(duel.Chapter, 5, Level(own.Easy), Level(own.Hard))
-        {
-            Face = duel.Boss,
-            Sections =
-            [
-                new(duel.Arena, duel.From)
-                {
-                    BackdropAt = duel.ArenaAt,
-                    Areas = [new(Width: 10.2f) { HasBoss = true, Waves = [[Foe.Waits(duel.Boss, duel.BossAt)]] }],
-                },
-            ],
-        };
-    }
+        Face = duel.Boss,
+        Sections =
+        [
+            new(duel.Arena, duel.From)
+            {
+                BackdropAt = duel.ArenaAt,
+                Areas = [new(Width: 10.2f) { HasBoss = true, Waves = [[Foe.Waits(duel.Boss, duel.BossAt)]] }],
+            },
+        ],
+    };
 }

@@ -16,7 +16,7 @@ static class Sniper
         var kind = new EnemyKind("sniper") { HpFactor = 0.45f, Speed = 2.9f, EngagingPause = 0.3f, Distance = 3.5f, BarHeight = 2.5f };
         var laser = new SniperLaser
         {
-            attackHitValues = EnemyKind.BlowOf(120),
+            attackHitValues = EnemyKind.BlowOf(100),
             hitTags = [GlobalConstants.PLAYER_TAG],
             onHitSfx = PropTemplates.Sound("electric"),
             length = Range,
@@ -25,7 +25,7 @@ static class Sniper
         var action = new SniperEnemyAction { smallLaserObj = Beam("laserSight"), bigLaserObj = Beam("laserShot") };
         action.bigLaserObj.Components.Add(laser);
         action.ArmObj = new("arm") { IsActive = false, Position = new(0, ArmHeight), Children = { action.smallLaserObj, action.bigLaserObj } };
-        var mind = new SniperEnemyController { validDistanceX = 2.6f, idleMinTime = 1.2f, idleMaxTime = 2.2f, sniperLaser = laser };
+        var mind = new SniperEnemyController { validDistanceX = 2.6f, idleMinTime = 1.8f, idleMaxTime = 3, sniperLaser = laser };
         var template = kind.Build(action, controller: mind, graph: Graph(),
             complete: static (action, body) => action.specialAttackAnimation = Moves.Stretches(body, "special", "specialLoop", "specialEnd"));
         laser.sourceCharacter = template.Get<Enemy>();

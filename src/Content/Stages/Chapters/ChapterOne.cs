@@ -14,12 +14,12 @@ static class ChapterOne
 
     public static RunChapter Chapter => new("CHAPTER_1", Place: "night-street", Song: "street-fight")
     {
-        Latecomer = "combo",
+        Latecomer = "grenadier",
         Rooms = Rooms,
         Stages =
         [
             // Bottles from behind the line: a jump attack lands on the thrower.
-            new(1, 1, Easy: new(2, 1, 155), Hard: new(13, 15, 230))
+            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 175))
             {
                 Face = "siga",
                 Minutes = 1,
@@ -33,7 +33,7 @@ static class ChapterOne
                 },
             },
             // Strings of three blows, which a charge attack breaks off.
-            new(1, 2, Easy: new(4, 4, 130), Hard: new(16, 17, 165))
+            new(1, 2, Easy: new(4, 4, 105), Hard: new(16, 17, 120))
             {
                 Face = "combo",
                 Minutes = 2,
@@ -47,12 +47,12 @@ static class ChapterOne
                 Finale = static () => new(Stretch(3), "combo thrower <siga")
                 {
                     Place = BackStreets,
-                    Then = ["combo siga <siga*2"],
+                    Then = ["siga*3 <combo"],
                     Props = [Healing(4), Coins(9)],
                 },
             },
             // Crossfire, and at its end a crowd for the burst.
-            new(1, 3, Easy: new(6, 7, 175), Hard: new(19, 18, 175))
+            new(1, 3, Easy: new(6, 7, 135), Hard: new(19, 18, 150))
             {
                 Face = "ranged",
                 Minutes = 2,
@@ -66,12 +66,12 @@ static class ChapterOne
                 Finale = static () => new(Stretch(4), "siga*2 <siga*2")
                 {
                     Place = BackStreets,
-                    Then = ["ranged siga <siga*2"],
+                    Then = ["ranged siga*2 <siga*3"],
                     Props = [Healing(4), Coins(9)],
                 },
             },
             // The tanky's blow, which only a roll escapes. It hits his friends too, and so does the traffic.
-            new(1, 4, Easy: new(8, 9, 220), Hard: new(22, 20, 125))
+            new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 110))
             {
                 Face = "tanky",
                 Minutes = 3,
@@ -102,43 +102,47 @@ static class ChapterOne
                 Place = BackStreets,
                 Props = [Coins(4.5f)],
             },
+            // Most of them at his back.
             new(10, "siga*2 >siga", From(3, "combo siga >siga"), From(4, "siga*2 ranged"))
             {
-                Then = ["siga*2 <siga*2"],
+                Then = ["siga <siga*3"],
                 Props = [new("barrel", 5, 0.6f)],
             },
         ],
         Normal:
         [
+            // A row of them for the barrow.
             new(Stretch(2), "siga*2 combo", From(3, "combo ranged siga"), From(5, "tanky siga"))
             {
                 Place = BackStreets,
-                Then = ["siga*2 <siga*2"],
-                Props = [new("barrow", 5, -0.1f), Coins(9)],
+                Then = ["siga*4"],
+                Props = [new("barrow", 5, -0.1f), Coins(9), From(4, Food(7))],
             },
             new(21, "siga*2 <combo", From(3, "siga*2 ranged"), From(4, "combo ranged >siga"))
             {
-                Then = ["siga*2 <siga*2", From(4, "siga*2 <ranged <siga")],
+                Then = ["siga*3 <siga", From(3, "siga*2 <ranged <siga")],
                 Props = [Food(5)],
             },
+            // They sat in the tree.
             new(UnderTheTree, "combo siga*2", From(3, "siga*2 thrower"), From(4, "siga*2 ranged"))
             {
+                AmbushAt = 5,
                 Then = ["siga*2 <siga*2"],
-                Props = [Coins(4)],
+                Props = [Coins(4), From(4, Food(9))],
             },
         ],
         Hard:
         [
             new(11, "combo siga ranged", "siga*2 <combo", From(5, "tanky <siga"))
             {
-                Then = ["siga*2 <siga*2"],
-                Props = [Jeepney(-0.45f), Coins(5)],
+                Then = ["combo siga*2 <siga"],
+                Props = [Jeepney(-0.45f), Coins(5), From(4, Food(9))],
             },
             new(Stretch(3), "siga ranged <siga", "combo*2 siga", From(4, "combo ranged siga"))
             {
                 Place = BackStreets,
-                Then = ["siga*2 <siga*2"],
-                Props = [Jeepney(0.45f)],
+                Then = ["ranged <siga*3"],
+                Props = [Jeepney(0.45f), From(4, Food(4))],
             },
             new(5, "siga*2 ranged", "combo ranged siga", From(5, "tanky siga"))
             {

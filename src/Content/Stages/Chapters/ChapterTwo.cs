@@ -18,7 +18,7 @@ static class ChapterTwo
         Stages =
         [
             // A wall of shields.
-            new(2, 1, Easy: new(12, 16, 160), Hard: new(27, 27, 120))
+            new(2, 1, Easy: new(12, 16, 140), Hard: new(27, 27, 115))
             {
                 Face = "shielded",
                 Idea = static () => new(1, "shielded*2") { Then = ["shielded siga*2 <siga*2"], Props = [Coins(4)] },
@@ -29,25 +29,25 @@ static class ChapterTwo
                 },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 19, 140), Hard: new(29, 28, 120))
+            new(2, 2, Easy: new(14, 19, 155), Hard: new(29, 28, 125))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga*3 grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
                 Finale = static () => new(Stretch(1), "grenadier siga*3")
                 {
                     Place = Lanes,
-                    Then = ["grenadier siga*2 <siga*2"],
+                    Then = ["shielded siga*2 <siga*2"],
                     Props = [Barrow(4.5f, -0.35f), Barrow(7, 0.3f), new("drain", 10.5f, -0.4f), Healing(3.5f)],
                 },
             },
             // Vaviv chases the looter.
-            new(2, 3, Easy: new(16, 19, 185), Hard: new(31, 32, 125))
+            new(2, 3, Easy: new(16, 19, 150), Hard: new(31, 32, 120))
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
                 Idea = static () => new(31, "looter siga*2")
                 {
-                    Then = ["siga*3 <siga*2"],
+                    Then = ["siga <siga*4"],
                     Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)],
                 },
                 Finale = static () => new(Stretch(4), "looter shielded grenadier <siga")
@@ -58,7 +58,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 20, 190), Hard: new(33, 35, 160))
+            new(2, 4, Easy: new(18, 20, 170), Hard: new(33, 35, 160))
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga*2 thrower")
@@ -88,12 +88,14 @@ static class ChapterTwo
             new(Stretch(1), "combo siga*2 >siga", "shielded siga*2 <siga", From(2, "siga*3 grenadier"))
             {
                 Place = Lanes,
-                Then = ["siga*3 <siga*2"],
+                Then = ["combo siga <siga*3"],
                 Props = [Coins(4)],
             },
+            // They wait behind the stalls.
             new(Stretch(2), "siga*3 ranged", "combo siga*2 >siga", From(4, "siga*3 thrower"))
             {
                 Place = Lanes,
+                AmbushAt = 5.5f,
                 Then = ["siga*3 <siga*2"],
                 Props = [Food(5)],
             },
@@ -108,12 +110,12 @@ static class ChapterTwo
             new(Stretch(4), "tanky siga <siga", "shielded siga*2 ranged", From(2, "combo grenadier siga <siga"))
             {
                 Place = Lanes,
-                Then = ["siga*3 <siga*2", From(2, "grenadier siga*2 <siga*2")],
+                Then = ["shielded siga <siga*3", From(2, "grenadier siga*2 <siga*2")],
                 Props = [Coins(5)],
             },
             new(31, "combo siga*2 ranged", "shielded siga*2 <combo", From(4, "shielded thrower siga >siga"))
             {
-                Then = ["siga*3 <siga*2"],
+                Then = ["ranged siga*2 <siga*2"],
                 Props = [Food(4)],
             },
         ],
@@ -121,18 +123,19 @@ static class ChapterTwo
         [
             new(11, "shielded combo ranged siga", "combo siga*2 <combo", From(4, "combo thrower siga <siga"))
             {
-                Then = ["siga*3 <siga*2", From(3, "looter siga*2 <siga*2")],
+                Then = ["combo <siga*4", From(3, "looter siga*2 <siga*2")],
                 Props = [Fire(7, 0.55f), Coins(4)],
             },
+            // A row of them for the barrows.
             new(Stretch(3), "tanky siga <siga", "siga*3 ranged", From(2, "shielded grenadier siga >combo"))
             {
                 Place = Lanes,
-                Then = ["combo siga*2 <siga*2"],
+                Then = ["siga*5"],
                 Props = [Barrow(4.5f, -0.3f), Barrow(6, 0.35f)],
             },
             new(40, "shielded ranged siga <siga", "tanky combo siga", From(3, "looter grenadier siga >combo"))
             {
-                Then = ["siga*3 <siga*2"],
+                Then = ["tanky siga <siga*2"],
                 Props = [Barrow(4.5f, 0.2f), Fire(8.5f, -0.55f), Food(3.5f)],
             },
         ]);

@@ -145,10 +145,9 @@ public sealed class AutoAimController : Component
 
     public bool IsBlocked(Vector2 start, Vector2 end)
     {
-        var layers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable.Mask;
         var size = player.hitBox.GetSize() * BodyShare;
         var way = end - start;
-        if (!App.Physics.CastBox(start, size, way, way.Length(), out var hit, layers)) return false;
+        if (!App.Physics.CastBox(start, size, way, way.Length(), out var hit, Layers.Barriers)) return false;
         App.Log.Info($"Blocked by: {hit.Collider.Node.Name}");
         return true;
     }

@@ -16,4 +16,7 @@ public static class Layers
 
     /// What a blow can reach.
     public static readonly LayerMask Hittable = Characters | Breakable | ObstacleMovable | Rolling;
+
+    /// What nobody can walk through.
+    public static readonly LayerMask Barriers = Obstacle | ObstacleMovable | Breakable;
 }

@@ -16,8 +16,6 @@ public partial class EnemyController
     const float SamePlace = 1;
     const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, PastObstacle = 0.32f;
 
-    static readonly LayerMask Barriers = Layers.Obstacle | Layers.ObstacleMovable | Layers.Breakable;
-
     static readonly Func<Collider, bool> isHazard = static one => one.Node.Tag == GlobalConstants.HAZARD_TAG;
 
     readonly Enemy[] neighbours = new Enemy[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
@@ -70,7 +68,7 @@ public partial class EnemyController
     bool IsBarred(Vector2 place)
     {
         var (center, extents) = enemyMovement.bounds;
-        return App.Physics.OverlapBox(place + center, extents, enemyAction.collider2DNonAlloc, Barriers) > 0;
+        return App.Physics.OverlapBox(place + center, extents, enemyAction.collider2DNonAlloc, Layers.Barriers) > 0;
     }
 
     bool IsPointOccupied() =>
@@ -130,7 +128,7 @@ public partial class EnemyController
         var (center, extents) = enemyMovement.bounds;
         var way = point - place;
         // A little smaller than the body, so that what it only brushes does not count.
-        if (!App.Physics.CastBox(place + center, extents * 1.8f, way.Normalized(), way.Length(), out _, Barriers)) return point;
+        if (!App.Physics.CastBox(place + center, extents * 1.8f, way.Normalized(), way.Length(), out _, Layers.Barriers)) return point;
         var slot = targetSlotPosition;
         if (MathF.Abs(place.X - slot.X) <= 2 * StopsShort) return slot;
         return FindWayPast(slot.X) ?? point;
@@ -200,7 +198,7 @@ public partial class EnemyController
         if (passesTarget && MathF.Abs(depth - targetPosition.Y) < body.Y) return false;
         if (MathF.Abs(KeepOnFloor(middle).Y - depth) > 0.01f) return false;
         var lane = new Vector2(MathF.Abs(beyond - from) + body.X, body.Y);
-        return App.Physics.OverlapBox(middle, lane, enemyAction.collider2DNonAlloc, Barriers) == 0;
+        return App.Physics.OverlapBox(middle, lane, enemyAction.collider2DNonAlloc, Layers.Barriers) == 0;
     }
 
     /// The vertical distance needed to pass the target; less than usual in a narrow street.

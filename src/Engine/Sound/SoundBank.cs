@@ -19,7 +19,7 @@ public sealed class SoundBank
         lastSong = opened.Task;
         library = SoundLibrary.Shared(folder);
         foreach (var patch in library.Effects) clips.Add(patch.Name, new SoundClip(patch));
-        foreach (var score in library.Scores) clips.Add(score.Name, new SoundClip(score, clip => LoadSong(clip, score)));
+        foreach (var (name, score) in library.Songs) clips.Add(name, new SoundClip(name, score, clip => LoadSong(clip, score)));
     }
 
     public IReadOnlyCollection<SoundClip> All => clips.Values;
@@ -42,7 +42,7 @@ public sealed class SoundBank
         });
     }
 
-    void LoadSong(SoundClip clip, Score score)
+    void LoadSong(SoundClip clip, Lazy<Score> score)
     {
         lock (songGate)
         {
@@ -52,7 +52,7 @@ public sealed class SoundBank
             lastSong = lastSong.ContinueWith(_ =>
             {
                 var cache = opened.Task.Result;
-                clip.Song = cache.Song(score);
+                clip.Song = cache.Song(score.Value);
                 cache.Tidy();
             }, TaskContinuationOptions.LongRunning);
         }

@@ -7,6 +7,8 @@ namespace Tolvane.Engine.Sound;
 public sealed class SoundClip : Asset
 {
     readonly Action<SoundClip>? load;
+    readonly Lazy<Score>? score;
+    readonly float length;
 
     // Written by the thread that bakes, read by the one that mixes.
     volatile ReadOnlyMemory<short>[]? takes;
@@ -18,7 +20,7 @@ public sealed class SoundClip : Asset
     internal SoundClip(Patch patch)
     {
         Name = patch.Name;
-        Length = patch.Length;
+        length = patch.Length;
         Group = patch.Group;
         Loops = patch.Loops;
         Climbs = patch.Climbs;
@@ -27,17 +29,17 @@ public sealed class SoundClip : Asset
         DuckSeconds = patch.DuckSeconds;
     }
 
-    internal SoundClip(Score score, Action<SoundClip> load)
+    internal SoundClip(string name, Lazy<Score> score, Action<SoundClip> load)
     {
-        Name = score.Name;
-        Length = score.Length;
+        Name = name;
+        this.score = score;
         Group = SoundGroup.Music;
         Loops = true;
         this.load = load;
     }
 
     /// In seconds.
-    public float Length { get; }
+    public float Length => score?.Value.Length ?? length;
 
     public SoundGroup Group { get; }
     public bool Loops { get; }

@@ -93,7 +93,7 @@ public class SoundFilesTests
     {
         using var folder = new TemporaryFolder().With("instruments/tick.txt", "sound length 0.1\nnoise hit 1ms 50ms").With(file, text);
 
-        var error = Assert.Throws<ContentFault>(() => new SoundLibrary(folder.Path));
+        var error = Assert.Throws<ContentFault>(() => new SoundLibrary(folder.Path).Scores.ToList());
 
         Assert.StartsWith(place, error.Message);
         Assert.Contains(expected, error.Message);

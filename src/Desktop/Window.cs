@@ -121,8 +121,7 @@ sealed class Window : Game
         if (debug != null) debug.Work = Stopwatch.GetElapsedTime(begin);
         // Loading takes many short frames. Nobody sees them, so they need not wait for the display.
         while (line.Shot == null && LoadingScreen.IsVisible && Stopwatch.GetElapsedTime(begin).TotalMilliseconds < LoadingMilliseconds) RunFrame();
-        // The overlay closes after its last frame was laid out. The next one is the first without it.
-        if (line.Shot == null && wasLoading && !LoadingScreen.IsVisible) RunFrame();
+        if (wasLoading && !LoadingScreen.IsVisible) FinishLoading();
         if (app.IsQuitting) Exit();
         if (line.Shot != null) return;
         ShowPointer();
@@ -193,11 +192,19 @@ sealed class Window : Game
         var changes = app.State<ArtLibrary>().SceneChanges;
         if (changes == collectedChanges || app.Scenes.Loaded.Count > 1) return;
         collectedChanges = changes;
-        if (opening.ShowsTitle && !start.IsOver) return;
-        // Giving memory back to the system takes several times as long, and is enough now and then.
-        if (changes % 8 == 0) Memory.Collect();
-        else GC.Collect();
+        if (!IsStarting) Memory.Collect();
     }
+
+    void FinishLoading()
+    {
+        // Play allocates so little that what loading leaves behind would stay for minutes.
+        if (!IsStarting) Memory.Collect();
+        // The overlay closes after its last frame was laid out. The next one is the first without it.
+        if (line.Shot == null) RunFrame();
+    }
+
+    /// No time for collections until the title is shown.
+    bool IsStarting => opening.ShowsTitle && !start.IsOver;
 
     void UpdateArt(int height)
     {

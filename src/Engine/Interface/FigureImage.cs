@@ -88,6 +88,9 @@ public sealed class FigureImage : Graphic
         if (figure.Length > 0) library.Rig(figure, skin, Detail).Need();
     }
 
+    /// It will not be shown again soon, and a large picture is not worth keeping.
+    public void Release() => rig?.Release();
+
     void Prepare()
     {
         var wish = (figure, skin, views, Detail);

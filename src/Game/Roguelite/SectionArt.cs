@@ -27,11 +27,18 @@ sealed class SectionArt(Section[] sections, Func<Section, IEnumerable<SceneNode>
 
     void Keep(int section)
     {
-        if (played >= 0 && played != section)
+        var isNew = section != played;
+        if (played >= 0 && isNew)
             foreach (var artwork in artOf[played]) artwork.Release();
         played = section;
-        foreach (var artwork in artOf[section]) artwork.Need();
-        if (section + 1 == artOf.Length) return;
-        foreach (var artwork in artOf[section + 1]) artwork.Need();
+        Need(artOf[section], isNew);
+        if (section + 1 < artOf.Length) Need(artOf[section + 1], isNew);
+    }
+
+    /// What somebody released since then, as the portrait of a boss that was introduced, stays away.
+    static void Need(Artwork[] art, bool isNew)
+    {
+        foreach (var artwork in art)
+            if (isNew || !artwork.IsDone) artwork.Need();
     }
 }

@@ -29,5 +29,7 @@ sealed class BossFlash : Component
         Call(Leave, boss.bossFlashDuration - LeaveEarly);
     }
 
+    protected override void OnDisable() => bossFlashAvatar.Release();
+
     void Leave() => Motion.Close(Node);
 }

@@ -56,7 +56,7 @@ static class TeamScreen
                 Ui.Portrait("", 0.82f, 14, motion: "bust").At(8, 4, 138, 141).Bind(out card.portrait),
                 Ui.Box("element", 38, 38).At(4, 104).With(new Image { catchesTouches = false }).Bind(out card.triangleIcon),
                 Ui.Tag("", Look.InkTone, 127, 36).At(4.5f, 144).Set<Plate>(static plate => plate.slant = Look.SoftSlant).Bind(out card.nameText),
-                Ui.Sign("lock", 52).At(84, 88).Bind(out card.lockObject),
+                Ui.Slab(Tone.Flat("#1b102ba8"), 0, Look.SoftSlant).Bind(out card.lockObject).Holding(Ui.Sign("lock", 52).At(84, 88)),
                 Ui.Tag("ON_DISPATCH", Look.VioletTone.Matte, 116, 30).At(26, -16).Bind(out card.awayMark),
                 Ui.Tag("TEAM_LEAD", Look.HotTone.Matte, 116, 30).At(26, -16).Bind(out card.selectedIdentifiers[0]),
                 Ui.Tag("TEAM_PARTNER", Look.BlueTone.Matte, 116, 30).At(26, -16).Bind(out card.selectedIdentifiers[1]),

@@ -23,7 +23,6 @@ public sealed class TeamSelectContent : ScalingContent
     {
         var element = Brawler.characterGlobalData.element;
         portrait.figure = Brawler.figure;
-        portrait.isKnown = Brawler.CanBeChosen;
         nameText.Term = Brawler.data.characterName;
         lockObject.IsActive = !Brawler.CanBeChosen;
         awayMark.IsActive = TeamLoadout.IsKeptByMission(Brawler);

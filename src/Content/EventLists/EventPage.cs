@@ -73,9 +73,9 @@ static class EventPage
         return Ui.Slab(Look.RowTone, 5, 0).Named("chapter").Sized(ChapterWidth, ChapterHeight).With(button).Holding(
             Ui.PictureSlot().Inset(5, 5, 5, 5).Bind(out button.chapterBG),
             Ui.PictureSlot().At(452, 8, 134, 134).Bind(out button.featureImage),
-            Ui.Shout("", 38, Across.Left, lower: Look.Gold).At(24, 44, 420, 50).Bind(out button.chapterName),
-            Ui.FillBar(Look.GoldTone, 230).At(52, 106).Bind(out button.chapterStarFillImage),
-            Ui.Sign("star", 42).At(20, 95),
+            Ui.Shout("", 38, Across.Left, lower: Look.Gold).At(40, 44, 406, 50).Bind(out button.chapterName),
+            Ui.FillBar(Look.GoldTone, 214).At(68, 106).Bind(out button.chapterStarFillImage),
+            Ui.Sign("star", 42).At(36, 95),
             Ui.Shout("", 24, Across.Left).At(292, 102, 110, 30).Bind(out button.chapterStarsInfo));
     }
 

@@ -135,7 +135,7 @@ static class OfferPanels
     public static SceneNode PlainQuestion()
     {
         var view = new CashItemPurchaseUIViewPresenter();
-        return Question(view, 190, 140, null).With(new CashItemPurchaseUIController { viewPresenter = view });
+        return Question(view, 190, 140, Ui.Sentence("").At(44, 226, 492, 76).Bind(out view.itemNote)).With(new CashItemPurchaseUIController { viewPresenter = view });
     }
 
     public static SceneNode PackQuestion()
@@ -145,12 +145,12 @@ static class OfferPanels
         return Question(view, 44, 170, list).With(new ItemPurchaseWithBreakdownUIController { viewPresenter = view });
     }
 
-    static SceneNode Question(CashItemPurchaseUIViewPresenter view, float iconX, float iconY, SceneNode? list) =>
+    static SceneNode Question(CashItemPurchaseUIViewPresenter view, float iconX, float iconY, SceneNode contents) =>
         Ui.Page("purchase", CanvasLayer.PopUps, Ui.Dialog("", 580, 420, null,
             Ui.Rays("#8a4a3c", iconX + 100, iconY, 320),
             Ui.Sign("", 160).At(iconX + 20, iconY - 80).Bind(out view.itemIcon),
             Ui.Shout("", 44, lower: Look.Gold).At(iconX - 30, iconY + 76, 260, 56).Bind(out view.itemCount),
-            list,
+            contents,
             Ui.Row(10,
                 Ui.Button("NOT_NOW", Look.QuietTone, null, 190, 64).OnEscape().Bind(out view.noButton),
                 Ui.MainButton("", null, 300).Bind(out view.yesButton).Bind(out view.itemCost)).At(16, 306, 536, 88))

@@ -49,6 +49,9 @@ public class CashItemPurchaseUIModel
     public string itemCount = "";
     public string itemCost = "";
 
+    /// A sentence about what it does; for what has no contents to list.
+    public string itemNote = "";
+
     /// The dialog does not hide itself: these do.
     public Action? onYesButtonClick;
     public Action? onNoButtonClick;
@@ -95,6 +98,7 @@ public class CashItemPurchaseUIViewPresenter : Component
     public Icon itemIcon = null!;
     public Text itemCount = null!;
     public Text itemCost = null!;
+    public Text? itemNote;
     public Button yesButton = null!;
     public Button noButton = null!;
 
@@ -113,6 +117,7 @@ public class CashItemPurchaseUIViewPresenter : Component
         itemIcon.name = model.itemIcon;
         itemCount.Content = model.itemCount;
         itemCost.Content = model.itemCost;
+        itemNote?.Content = model.itemNote;
     }
 
     public void Show() => root.IsActive = true;
@@ -147,10 +152,11 @@ public sealed class CashItemPurchaseUIController : Component
     public static CashItemPurchaseUIController GetInstance() =>
         App.Current.Single<CashItemPurchaseUIController>() ?? UIManager.instance.cashItemPurchaseUI!.Copy().Get<CashItemPurchaseUIController>();
 
-    public static void Ask(PremiumItem product, Action onYes)
+    public static void Ask(PremiumItem product, string note, Action onYes)
     {
         var dialog = GetInstance();
         var model = CashItemPurchaseUIModel.Factory.Create(product);
+        model.itemNote = note;
         model.onNoButtonClick = dialog.Hide;
         model.onYesButtonClick = Confirm;
         dialog.Show(model);

@@ -182,7 +182,7 @@ public sealed class CalendarDayRefreshButton : PremiumShopButton
     {
         if (IsLocked) ((CalendarRefreshItem)item).requiredStage!.ShowLockedToast();
         else if (IsSoldOut) ShopToasts.Show("CALENDAR_IS_NEW");
-        else if (CheckStore()) CashItemPurchaseUIController.Ask(item, OnBuyClick);
+        else if (CheckStore()) CashItemPurchaseUIController.Ask(item, LocalizationTermConstants.GetLocalized("CALENDAR_REFRESH_NOTE"), OnBuyClick);
     }
 
     public void OnBuyClick() => Buy(isFree: false);

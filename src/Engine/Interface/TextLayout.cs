@@ -105,7 +105,7 @@ public sealed class TextLayout
             }
             letters.Add(new() { Letter = letter, Pen = new(pen, line.Baseline), Size = size, Color = color, Icon = icon });
             pen += advance;
-            if (letter == '-' && at > 0 && at + 1 < text.Length && char.IsLetter(text[at - 1]) && char.IsLetter(text[at + 1]))
+            if (letter == '-' && at > 0 && at + 1 < text.Length && char.IsLetterOrDigit(text[at - 1]) && char.IsLetter(text[at + 1]))
             {
                 breakWidth = pen;
                 breakLetter = letters.Count;

@@ -306,6 +306,7 @@ public sealed class ControlTests : IDisposable
     [InlineData("one\ntwo", 100, "0 4")]
     [InlineData("unbreakable", 60, "0 5 10")]
     [InlineData("hard-boiled 1-2", 100, "0 5 12")]
+    [InlineData("B52-plane", 72, "0 4")]
     [InlineData("a<size = 40>b< /size >c", 60, "0")]
     [InlineData("<nothing> is a tag", 1000, "0")]
     public void Lines_are_counted_in_the_source_text(string content, float width, string starts)

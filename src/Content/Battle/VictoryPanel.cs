@@ -19,7 +19,7 @@ namespace Tolvane.Content.Battle;
 /// Who won, with how many stars, and what it brought.
 static class VictoryPanel
 {
-    const float SlotWidth = 134;
+    const float SlotWidth = 126;
 
     public static PanelEntry Entry => PanelEntry.Of<VictoryMenu>("victory", Build, ShowSample) with { Seconds = 4 };
     public static PanelEntry ShareEntry => PanelEntry.Of<VictoryMenu>("victory-share", Build, ShowShareSample) with { Seconds = 4 };
@@ -83,7 +83,9 @@ static class VictoryPanel
                     .Holding(Ui.Title("", 22, Across.Right, Look.Gold).At(400, 0, 80, 44).Bind(out menu.clearTimeText)),
                 Goal("NO REVIVE").Bind(out menu.noReviveRate)).At(60, 194, 520, 144),
             rewards,
-            buttons);
+            buttons)
+            // There is no bar below, so the heading can keep off the poster.
+            .Set<Placed>(static desk => desk.upright = Spot.Middle(0, 312));
     }
 
     static SceneNode Star() => Ui.Sign("star", 112).With(new Entrance { startScale = new(2.2f), fades = true, flashes = true });
@@ -113,7 +115,7 @@ static class VictoryPanel
     }
 
     static SceneNode Label(string term, float width) =>
-        Ui.Sentence(term, 16, color: Look.Quiet).At(0, 78, width, 40).Set<Text>(static text => text.along = Along.Top);
+        Ui.Title(term, 16, color: Look.Quiet).At(0, 80, width, 40).Set<Text>(static text => (text.along, text.wraps) = (Along.Top, true));
 
     static SceneNode ShareButton(VictoryMenu menu, ShareManager share) => Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58)
         .Placed(new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 
@@ -22,7 +21,6 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     public ContinuousMovementData dashAttackContinuousMovement = new();
 
     float dashAttackRotation;
-    bool hasBumped;
 
     public bool isStunned { get; private set; }
     public Vector2 chargeDirection { get; private set; }
@@ -54,22 +52,11 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     public override bool CanAttack() => !isCharging && !isStunned && base.CanAttack();
     public override bool CanUseSpecialAttack() => !isCharging && !isStunned && base.CanUseSpecialAttack();
     public override bool IsInAttackRange(Character target) => false;
-
-    /// From anywhere. Only whoever has run into something waits for a free way, or he would run into it again and again.
-    public override bool IsInSpecialAttackRange(Character target) =>
-        !hasBumped || base.IsInSpecialAttackRange(target) || IsWayFree(target);
-
-    bool IsWayFree(Character target)
-    {
-        var (center, extents) = movement.bounds;
-        var place = Node.WorldPosition;
-        var way = target.Node.WorldPosition - place;
-        return !App.Physics.CastBox(place + center, extents * 1.8f, way, way.Length(), out _, Layers.Barriers);
-    }
+    public override bool IsInSpecialAttackRange(Character target) => true;
 
     public override void StartSpecial()
     {
-        isStunned = hasBumped = false;
+        isStunned = false;
         SetSuperArmor(ArmorLevel, ArmorPieces, isUpdate: false);
         chargeStartPosition = Node.WorldPosition;
         StartAiming();
@@ -132,7 +119,6 @@ public sealed class ChargingEnemyAction : AimingEnemyAction
     {
         HideArrow();
         if (!isCharging) return;
-        hasBumped = true;
         movement.StopContinuousMovement();
         EndCharge();
         Stun();

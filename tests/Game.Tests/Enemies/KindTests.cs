@@ -173,17 +173,6 @@ public class KindTests
         Assert.InRange(arena.App.Time.Now - since, 1.9, 2.1);
     }
 
-    /// Crates hide the brawler from where he comes.
-    [Fact]
-    public void A_charger_that_ran_into_a_crate_walks_round_it_for_the_next_run()
-    {
-        using var arena = new Arena(seed: 1);
-        foreach (var depth in new[] { -0.2f, 0.2f }) arena.Place("coinCrate", Arena.Middle + 0.9f, depth);
-        var charger = arena.Add("charger", 9.5f);
-        Assert.True(arena.Until(() => ((ChargingEnemyAction)charger.action).isStunned, 5));
-        Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, 15), $"{charger.Node.WorldPosition}");
-    }
-
     /// How the hold ends, and whether that throws the player up.
     static readonly Dictionary<string, (Action<Arena, Enemy> End, bool IsThrown)> Escapes = new()
     {

@@ -14,54 +14,62 @@ static class ChapterFive
         Stages =
         [
             // Snipers across the gap.
-            new(5, 1, Easy: new(42, 40, 60), Hard: new(57, 57, 74))
+            new(5, 1, Easy: new(42, 40, 120), Hard: new(57, 57, 115))
             {
                 Face = "sniper",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(5), "siga sniper*2") { Then = ["siga*4 <siga*3"], Props = [Coins(4)] },
-                Finale = static () => new(Stretch(6), "siga*2 sniper combo >siga <siga")
+                Idea = static () => new(Stretch(5), "siga*2 sniper") { Then = ["siga <siga*4"], Props = [Coins(4), Healing(7)] },
+                Finale = static () => new(Stretch(6), "siga*2 sniper >combo >siga <siga")
                 {
-                    Then = ["sniper siga*3 <siga*3"],
-                    Props = [Healing(4), Coins(9)],
+                    Then = ["sniper siga*2 <siga*3"],
+                    Props = [Healing(4), Food(9)],
                 },
             },
             // A minefield: only the brawler sets a mine off, but it hurts anybody.
-            new(5, 2, Easy: new(44, 46, 92), Hard: new(59, 58, 98))
+            new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 135))
             {
                 Face = "shielded",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(3), "shielded siga ranged") { Then = ["siga*4 <siga*3"], Props = Minefield(4, 4) },
+                Idea = static () => new(Stretch(3), "shielded siga ranged")
+                {
+                    Then = ["siga*5 <siga"],
+                    Props = [.. Minefield(4, 4), Healing(3)],
+                },
                 Finale = static () => new(Stretch(7), "tanky siga*3 >siga")
                 {
-                    Then = ["ranged siga*3 <siga*3"],
+                    Then = ["ranged siga*4 <siga*2"],
                     Props = [.. Minefield(4.5f, 5), Healing(3.2f)],
                 },
             },
             // A gang under a generator.
-            new(5, 3, Easy: new(46, 48, 110), Hard: new(61, 59, 98))
+            new(5, 3, Easy: new(46, 48, 125), Hard: new(61, 59, 112))
             {
                 Face = "combo",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(4), "siga*2 combo") { Then = ["siga*4 <combo <siga*2"], Props = [Generator(5), Coins(9)] },
+                Idea = static () => new(Stretch(4), "siga*2 combo")
+                {
+                    Then = ["combo siga*2 <siga*4"],
+                    Props = [Generator(5), Healing(7), Coins(9)],
+                },
                 Finale = static () => new(Stretch(2), "combo siga*2 sniper >siga <siga")
                 {
-                    Then = ["siga*4 <siga*3"],
+                    Then = ["combo siga*2 <combo <siga*2"],
                     Props = [Generator(5.5f, -0.5f), Healing(4)],
                 },
             },
             // A fight on the tracks.
-            new(5, 4, Easy: new(48, 49, 215), Hard: new(63, 60, 115))
+            new(5, 4, Easy: new(48, 49, 170), Hard: new(63, 60, 148))
             {
                 Face = "charger",
                 Sections = Run.SevenSections,
                 IsRaining = true,
-                Idea = static () => new(Stretch(8), "charger siga*2") { Then = ["siga*4 <siga*3"], Props = [RailCart(0.45f)] },
-                Finale = static () => new(Stretch(9), "charger siga*2 sniper >siga <siga")
+                Idea = static () => new(Stretch(8), "charger siga*2") { Then = ["siga <siga*5"], Props = [RailCart(0.45f), Food(4)] },
+                Finale = static () => new(Stretch(9), "charger siga*2 >siga*2 <siga")
                 {
-                    Then = ["combo siga*3 <siga*3"],
+                    Then = ["siga*3 <combo <siga*2"],
                     Props = [RailCart(-0.45f), Healing(4)],
                 },
             },
@@ -79,54 +87,62 @@ static class ChapterFive
         [
             new(Stretch(1), "siga*4 >siga <siga", "combo siga*3 <siga >siga", From(2, "siga*3 sniper >siga <siga"))
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["siga*4 <siga*2"],
                 Props = [Coins(5)],
             },
-            new(Stretch(2), "combo siga*3 >siga <siga", "shielded siga*3 >siga <siga", "siga*3 flyer >siga <siga")
+            // Wings over a small crowd.
+            new(Stretch(2), "combo siga*3 >siga*2", "shielded siga*2 >siga*3", "siga*4 <siga*2")
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["flyer*2 siga*2 <siga*2"],
                 Props = [Food(4)],
             },
-            new(Stretch(3), "siga*3 ranged >siga <siga", "flyer*2 siga*2 >siga <siga", From(2, "combo sniper siga*2 >siga <siga"))
+            // They were lying behind the water tanks.
+            new(Stretch(3), "siga*3 ranged >siga", "flyer*2 siga*2 >siga", From(2, "combo sniper siga*2 >siga"))
             {
+                AmbushAt = 6,
                 Then = ["siga*4 <siga*3"],
-                Props = [Coins(4)],
+                Props = [Coins(4), Food(9)],
             },
         ],
         Normal:
         [
-            new(Stretch(4), "flyer*2 siga*2 >siga <siga", "shielded sniper siga*2 >siga <siga", "tanky siga*3 >siga")
+            // She holds him, and the crowd comes from behind.
+            new(Stretch(4), "flyer*2 siga*2 >siga <siga", "shielded sniper siga*2 >siga <siga", "ranged siga*3 >siga*2")
             {
-                Then = ["flyer siga*3 <siga*3", "siga*4 <siga*3"],
-                Props = [Coins(5)],
+                Then = ["aswang <siga*5"],
+                Props = [Coins(5), Food(8)],
             },
-            new(Stretch(5), "combo sniper siga*2 <siga >siga", "charger siga*2 >siga <siga*2", From(3, "siga*2 sniper*2 >siga <siga"))
+            // Few, but none of them gives up after one blow.
+            new(Stretch(5), "siga*5 >siga", "charger siga*2 >siga <siga*2", From(3, "siga*2 sniper*2 >siga <siga"))
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["combo siga*2 <combo <siga"],
                 Props = [Food(4)],
             },
-            new(Stretch(7), "aswang siga*2 grenadier >siga <siga", "looter combo siga*2 >siga <siga", "shielded siga*2 ranged >siga <siga")
+            // The stash draws a junk dealer.
+            new(Stretch(7), "aswang siga*2 grenadier >siga <siga", "combo*2 siga*2 >siga <siga", "shielded siga*2 ranged >siga <siga")
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["looter siga*3 <siga*3"],
                 Props = [Stash(5)],
             },
         ],
         Hard:
         [
+            // Doors that push towards the mines.
             new(Stretch(6), "combo siga*2 sniper >siga <siga", "combo siga*2 grenadier >siga <siga", "aswang siga*2 flyer >siga <siga")
             {
-                Then = ["siga*4 <siga*3"],
-                Props = [new("mine", 5, -0.5f), new("mine", 9, -0.4f), From(4, Generator(4)), Coins(7)],
+                Then = ["shielded*2 siga <siga*3"],
+                Props = [new("mine", 5, -0.5f), new("mine", 9, -0.4f), From(4, Generator(4)), Food(7)],
             },
-            new(Stretch(8), "tanky sniper siga*2 >siga", "combo siga*3 <siga >siga", "charger siga*3 >siga <siga")
+            // All of them from one side, across the tracks.
+            new(Stretch(8), "tanky siga*2 >siga*2", "combo siga*3 <siga >siga", "charger siga*3 >siga <siga")
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["combo siga*4", "<combo <siga*4"],
                 Props = [RailCart(0.45f)],
             },
-            new(Stretch(9), "shielded thrower siga*2 <siga >siga", "charger sniper siga*2 >siga <siga",
-                From(3, "tanky siga*2 ranged >siga"))
+            // Bottles from behind a door.
+            new(Stretch(9), "siga*3 <siga*3", "charger sniper siga*2 >siga", From(3, "tanky siga*2 ranged >siga"))
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["shielded thrower siga*2 <siga*3"],
                 Props = [RailCart(-0.45f), Food(4)],
             },
         ]);

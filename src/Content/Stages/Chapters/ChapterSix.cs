@@ -14,11 +14,11 @@ static class ChapterSix
         Stages =
         [
             // The assembly line turns out one robot after the other.
-            new(6, 1, Easy: new(52, 50, 98), Hard: new(67, 64, 115))
+            new(6, 1, Easy: new(52, 50, 140), Hard: new(67, 64, 140))
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(3), "robot*2") { Then = ["robot siga*3 <siga*3"], Props = [Coins(4)] },
+                Idea = static () => new(Stretch(3), "robot*2") { Then = ["robot siga*3 <siga*3"], Props = [Coins(4), Food(7)] },
                 Finale = static () => new(Stretch(4), "robot*2 siga*2 >siga <siga")
                 {
                     Then = ["robot siga*3 <robot <siga*2"],
@@ -26,19 +26,19 @@ static class ChapterSix
                 },
             },
             // Bombers as weapons.
-            new(6, 2, Easy: new(54, 54, 130), Hard: new(69, 66, 135))
+            new(6, 2, Easy: new(54, 54, 180), Hard: new(69, 66, 165))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(6), "siga bomber shielded")
                 {
                     Then = ["bomber siga*3 <bomber <siga*2"],
-                    Props = [Coins(4)],
+                    Props = [Coins(4), Food(7)],
                 },
                 Finale = static () => new(Stretch(5), "robot bomber tanky siga >siga")
                 {
-                    Then = ["bomber robot siga*2 <bomber <siga*2"],
-                    Props = [Vents(7, -0.5f), Healing(4)],
+                    Then = ["bomber siga*2 <bomber <siga*2"],
+                    Props = [Vents(7, -0.5f), Healing(4), Food(9)],
                 },
             },
             // The singer.
@@ -48,19 +48,19 @@ static class ChapterSix
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators.
-            new(6, 4, Easy: new(58, 57, 84), Hard: new(73, 70, 115))
+            new(6, 4, Easy: new(58, 57, 130), Hard: new(73, 70, 125))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(7), "robot siga")
                 {
-                    Then = ["siga*4 <siga*3"],
-                    Props = [Generator(4.5f), Generator(6.5f, -0.5f) with { ComesWithWave = true }],
+                    Then = ["siga*4 <siga"],
+                    Props = [Generator(4.5f), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(9)],
                 },
-                Finale = static () => new(Stretch(9), "fridge robot siga*2 >siga")
+                Finale = static () => new(Stretch(9), "fridge robot siga >siga")
                 {
                     HasMiniBoss = true,
-                    Then = ["skater siga*3 <siga*3"],
+                    Then = ["skater siga*2 <siga*2"],
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
@@ -92,7 +92,7 @@ static class ChapterSix
             },
             new(Stretch(2), "combo siga*3 <siga >siga", "robot*2 siga*2 >siga <siga", "siga*3 sniper >siga <siga")
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["combo*2 siga*2 <siga*2"],
                 Props = [Food(4)],
             },
             new(Stretch(3), "robot siga*3 >siga <siga", "combo siga*3 >siga <siga", From(2, "robot bomber siga*2 >siga <siga"))
@@ -103,20 +103,21 @@ static class ChapterSix
         ],
         Normal:
         [
+            // Shots from behind a door.
             new(Stretch(4), "robot ranged siga*2 <siga >siga", "shielded robot siga*2 >siga <siga", From(2, "tanky bomber siga*2 >siga"))
             {
-                Then = ["siga*4 <siga*3"],
-                Props = [Coins(5)],
+                Then = ["shielded ranged siga <siga*4"],
+                Props = [Coins(5), Food(8)],
             },
             new(Stretch(7), "robot sniper siga*2 >siga <siga", "charger robot siga*2 >siga <siga",
                 From(2, "combo grenadier siga*2 <bomber >siga"))
             {
-                Then = ["siga*4 <robot <siga*2", "siga*4 <siga*3"],
+                Then = ["siga*4 <robot <siga*2"],
                 Props = [Stash(5)],
             },
             new(Stretch(8), "combo flyer robot siga >siga <siga", "looter shielded ranged siga >siga <siga", From(4, "fridge siga*3 >siga"))
             {
-                Then = ["siga*4 <siga*3", From(2, "bomber siga*3 <bomber <siga*2"), From(4, "skater siga*3 <siga*3")],
+                Then = ["siga*2 <siga*5", From(2, "bomber siga*3 <bomber <siga*2"), From(4, "skater siga*3 <siga*3")],
                 Props = [Food(4)],
             },
         ],
@@ -125,19 +126,20 @@ static class ChapterSix
             new(Stretch(5), "robot*2 ranged siga >siga <siga", "tanky sniper siga <siga >siga",
                 From(2, "robot shielded bomber siga >siga <siga"))
             {
-                Then = ["combo siga*3 <siga*3"],
+                Then = ["tanky siga <siga*4"],
                 Props = [new("ventRow", 6), Coins(4)],
             },
+            // Through the steam, or not at all.
             new(Stretch(6), "robot thrower siga*2 >combo <siga", "charger combo flyer siga >siga <siga",
                 From(2, "shielded bomber siga*2 <robot >siga"), From(4, "siga*3 skater <robot >siga"))
             {
-                Then = ["siga*4 <siga*3"],
+                Then = ["siga*5 <combo"],
                 Props = [Vents(4.5f, 0.5f), Vents(7, -0.5f), Vents(9.5f, 0.5f)],
             },
             new(Stretch(9), "robot combo sniper siga >siga <siga", "shielded robot grenadier siga >siga <siga",
                 From(5, "fridge bomber siga*2 >siga"))
             {
-                Then = ["siga*4 <robot <siga*2", From(2, "bomber siga*3 <siga*3")],
+                Then = ["flyer*2 siga*2 <siga*3", From(2, "bomber siga*3 <siga*3")],
                 Props = [new("forklift", 6, -0.45f), Food(4)],
             },
         ]);

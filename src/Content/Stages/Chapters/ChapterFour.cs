@@ -16,11 +16,11 @@ static class ChapterFour
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 30, 190), Hard: new(47, 51, 195))
+            new(4, 1, Easy: new(32, 30, 150), Hard: new(47, 51, 175))
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["siga*3 <siga*3"], Props = [Coins(4)] },
+                Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["siga*5 <siga"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(9), "manananggal combo siga*2 >siga")
                 {
                     Then = ["manananggal siga*2 <siga*3"],
@@ -28,39 +28,43 @@ static class ChapterFour
                 },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 36, 84), Hard: new(49, 52, 130))
+            new(4, 2, Easy: new(34, 36, 130), Hard: new(49, 52, 120))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(6), "siga*2 >siga")
                 {
-                    Then = ["siga*3 <siga*3"],
-                    Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f)],
+                    Then = ["siga <siga*4"],
+                    Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f), Food(7)],
                 },
                 Finale = static () => new(Stretch(5), "shielded grenadier siga*2 >siga")
                 {
-                    Then = ["grenadier siga*2 <siga*3"],
+                    Then = ["siga*3 <combo <siga*2"],
                     Props = [Grave(5.5f, -0.5f), Grave(9, 0.5f), Healing(3.5f)],
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 39, 155), Hard: new(51, 53, 220))
+            new(4, 3, Easy: new(36, 39, 125), Hard: new(51, 53, 160))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
                 Lends = Character.CharacterName.DIDID,
-                Idea = static () => new(Stretch(3), "siga*2") { AmbushAt = 4.5f, Then = ["siga*3 <siga*3"], Props = [Treats, Coins(6)] },
-                Finale = static () => new(Stretch(7), "siga*3 combo >siga") { Then = ["siga*3 <siga*3"], Props = [Treats, Healing(4)] },
+                Idea = static () => new(Stretch(3), "siga*2") { AmbushAt = 4.5f, Then = ["siga*4 <siga*3"], Props = [Coins(6)] },
+                Finale = static () => new(Stretch(7), "siga*2 combo*2 >siga <siga")
+                {
+                    Then = ["combo siga*2 <combo <siga*3"],
+                    Props = [Treats, Healing(4)],
+                },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 40, 195), Hard: new(53, 54, 155))
+            new(4, 4, Easy: new(38, 40, 140), Hard: new(53, 54, 135))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["siga*3 <siga*3"], Props = [Food(4)] },
+                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["grenadier siga*2 <siga*3"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga*2 >siga")
                 {
-                    Then = ["siga*3 <aswang <siga*2"],
+                    Then = ["manananggal siga*2 <aswang <siga*2"],
                     Props = [new("railingRow", 7), Healing(4)],
                 },
             },
@@ -82,12 +86,13 @@ static class ChapterFour
             },
             new(Stretch(2), "combo siga*3 >siga", "siga*3 flyer >siga", From(2, "siga*3 grenadier >siga"))
             {
-                Then = ["siga*3 <siga*3"],
+                Then = ["ranged siga*3 <siga*2"],
                 Props = [Coins(4)],
             },
+            // They climb out of the graves that he has passed.
             new(Stretch(3), "siga*3 <siga >siga", "aswang siga*3 >siga", From(2, "manananggal siga*3 >siga"))
             {
-                Then = ["siga*3 <siga*3"],
+                Then = ["combo <siga*5"],
                 Props = [Food(4), Food(7, -0.6f)],
             },
         ],
@@ -95,7 +100,7 @@ static class ChapterFour
         [
             new(Stretch(4), "shielded flyer siga <siga >siga", "tanky siga*2 >siga", From(2, "manananggal combo siga*2 >siga"))
             {
-                Then = ["siga*3 <siga*3"],
+                Then = ["shielded siga <siga*4"],
                 Props = [Coins(5)],
             },
             new(Stretch(5), "aswang siga*2 ranged >siga", "charger siga*2 >siga <siga", "combo grenadier siga <siga >siga")
@@ -114,17 +119,17 @@ static class ChapterFour
         [
             new(Stretch(6), "tanky combo siga <siga", "shielded aswang siga >siga <siga", "charger flyer siga*2 >siga")
             {
-                Then = ["siga*3 <siga*3"],
+                Then = ["siga*5 <combo"],
                 Props = [From(2, Grave(6.5f, 0.5f)), Railings(9, -0.5f), Coins(4)],
             },
             new(Stretch(8), "manananggal shielded siga*2 >siga", "aswang thrower siga <siga >siga", From(3, "combo siga*2 grenadier >siga"))
             {
-                Then = ["combo siga*2 <siga*3"],
+                Then = ["aswang siga*2 <siga*3"],
                 Props = [new("railingRow", 6), Food(4)],
             },
             new(Stretch(9), "charger siga*2 <siga >siga", "combo flyer siga*2 >siga", From(4, "manananggal aswang siga*2 >siga"))
             {
-                Then = ["siga*3 <siga*3"],
+                Then = ["flyer*2 siga <siga*3"],
                 Props = [Railings(5, 0.5f), From(2, Grave(8, -0.5f))],
             },
         ]);

@@ -11,7 +11,7 @@ namespace Tolvane.Desktop.Text;
 /// Bakes letters when they are first needed, each at the exact size in which it is shown, into textures that hold many.
 public sealed class Fonts : IFonts
 {
-    const int PageWidth = 1024, PageHeight = 512, WhiteSide = 4;
+    const int PageWidth = 1024, PageHeight = 512, WhiteSide = 4, RowsAtOnce = 64;
 
     /// 2 MB each.
     const int UsualPages = 8;
@@ -133,7 +133,9 @@ public sealed class Fonts : IFonts
     public void AddPage()
     {
         var texture = new Texture2D(device, PageWidth, PageHeight);
-        texture.SetData(new byte[PageWidth * PageHeight * 4]);
+        // Not all at once: so large an array would bring on a full collection, at the start in the middle of the first picture.
+        var empty = new byte[PageWidth * RowsAtOnce * 4];
+        for (var row = 0; row < PageHeight; row += RowsAtOnce) texture.SetData(0, new(0, row, PageWidth, RowsAtOnce), empty, 0, empty.Length);
         texture.SetData(0, new(0, 0, WhiteSide, WhiteSide), Enumerable.Repeat(uint.MaxValue, WhiteSide * WhiteSide)
             .ToArray(), 0, WhiteSide * WhiteSide);
         used.Add(pages.Add(texture));

@@ -24,7 +24,7 @@ static class InterFiles
                 var size = reader.ReadInt32();
                 if (!name.EndsWith($"Inter-{weight}.ttf", StringComparison.Ordinal)) continue;
                 reader.BaseStream.Position = sizeof(int) + indexLength + offset;
-                using var data = SKData.CreateCopy(reader.ReadBytes(size));
+                using var data = SKData.Create(reader.BaseStream, size);
                 return SKTypeface.FromData(data);
             }
             throw new InvalidDataException($"the font library has no weight '{weight}'");

@@ -100,7 +100,6 @@ sealed class Opening : IDisposable
     {
         // Sounds are loaded now. Before, that would have taken cores away from the start.
         titleShown.SetResult();
-        StartProfile.End();
         App.State<ArtLibrary>().ReadFightersAhead();
     }
 

@@ -19,7 +19,6 @@ static class Setup
         // A new account may not have the folder yet. Without DoNotVerify the answer would then be empty.
         var folder = line.DataFolder ?? Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tolvane");
-        if (line.ShowsTitle) StartProfile.Begin(folder);
         var app = new App(Options(line, folder));
         if (line.ShowsTitle) GameStart.ReadAhead(app);
         return app;

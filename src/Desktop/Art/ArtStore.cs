@@ -56,7 +56,7 @@ public sealed class ArtStore : IDisposable
 
     readonly ArtLibrary library;
     readonly BakeCache cache;
-    readonly BlockingCollection<Job> toBake = [];
+    readonly BlockingCollection<Job> toBake = [], toBakeLater = [];
     readonly ConcurrentQueue<Job> toUpload = [], uploaded = [];
     readonly ConcurrentQueue<Exception> faults = [];
     readonly Thread[] bakers;
@@ -82,10 +82,12 @@ public sealed class ArtStore : IDisposable
         Letters = new(lettersFile);
         lines = screenHeight;
         // The game's own thread and the graphics driver keep a core each.
-        bakers = new Thread[Math.Max(1, Environment.ProcessorCount - 2)];
+        bakers = new Thread[1 + Math.Max(1, Environment.ProcessorCount - 2)];
         for (var i = 0; i < bakers.Length; i++)
         {
-            bakers[i] = new(BakeAll) { IsBackground = true, Name = $"Art {i}", Priority = ThreadPriority.BelowNormal };
+            // What nobody waits for is baked one by one, since a large page takes much memory meanwhile.
+            var jobs = i == 0 ? toBakeLater : toBake;
+            bakers[i] = new(() => BakeAll(jobs)) { IsBackground = true, Name = $"Art {i}", Priority = ThreadPriority.BelowNormal };
             bakers[i].Start();
         }
     }
@@ -186,7 +188,7 @@ public sealed class ArtStore : IDisposable
         ref var place = ref places[index];
         if (place.Job is { } former) former.IsStale = true;
         place.Job = new(library.Artworks[index], isForLater);
-        toBake.Add(place.Job);
+        (isForLater ? toBakeLater : toBake).Add(place.Job);
     }
 
     /// Fills textures. At the start this runs while another thread follows the game.
@@ -273,9 +275,9 @@ public sealed class ArtStore : IDisposable
         Remove(ref places[index]);
     }
 
-    void BakeAll()
+    void BakeAll(BlockingCollection<Job> jobs)
     {
-        foreach (var job in toBake.GetConsumingEnumerable())
+        foreach (var job in jobs.GetConsumingEnumerable())
         {
             try
             {
@@ -335,11 +337,13 @@ public sealed class ArtStore : IDisposable
     public void Dispose()
     {
         toBake.CompleteAdding();
+        toBakeLater.CompleteAdding();
         foreach (var job in places) if (job.Job != null) job.Job.IsStale = true;
         foreach (var baker in bakers) baker.Join();
         while (toUpload.TryDequeue(out var job)) job.Baked?.Dispose();
         while (uploaded.TryDequeue(out var job)) job.Baked?.Dispose();
         uploading?.Baked?.Dispose();
         toBake.Dispose();
+        toBakeLater.Dispose();
     }
 }

@@ -13,6 +13,8 @@ sealed class BakeCache(string folder)
     /// Raise it when the same drawings bake to other pixels.
     const uint Version = 8;
 
+    const int PixelsAtOnce = 1 << 16;
+
     readonly record struct Header(uint Version, uint Checksum, int Width, int Height, int StampCount);
 
     /// The sources are files whose content counts; the recipe is everything else: skin, switches, scale.
@@ -53,22 +55,45 @@ sealed class BakeCache(string folder)
 
     public PackedPage Save(string path, Baked baked)
     {
-        var stamps = MemoryMarshal.AsBytes(baked.Stamps.AsSpan());
-        var code = MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(PixelCode.Pack(PixelCode.Words(baked.Pixels.GetPixelSpan()))));
-        var headerSize = Marshal.SizeOf<Header>();
-        var bytes = new byte[headerSize + stamps.Length + code.Length];
-        stamps.CopyTo(bytes.AsSpan(headerSize));
-        code.CopyTo(bytes.AsSpan(headerSize + stamps.Length));
-        var header = new Header(Version, Crc(bytes.AsSpan(headerSize)), baked.Pixels.Width, baked.Pixels.Height, baked.Stamps.Length);
-        MemoryMarshal.Write(bytes, header);
-        Write(path, bytes);
+        if (CacheFile.TryWrite(path, file => Write(file, baked))) DeleteFormer(path);
+        if (Load(path) is { } saved) return saved;
         // A full or locked disk costs time at the next start, nothing else.
-        return Load(path) ?? Open(SKData.CreateCopy(bytes))!;
+        var inMemory = new MemoryStream();
+        Write(inMemory, baked);
+        return Open(SKData.CreateCopy(inMemory.ToArray()))!;
     }
 
-    void Write(string path, byte[] bytes)
+    /// Some rows at a time: bitmap and code together would fill much memory just when many pages are baked.
+    static void Write(Stream file, Baked baked)
     {
-        if (!CacheFile.TryWrite(path, file => file.Write(bytes))) return;
+        var sum = uint.MaxValue;
+        var pixels = PixelCode.Words(baked.Pixels.GetPixelSpan());
+        var code = new List<uint>();
+        file.Position = Marshal.SizeOf<Header>();
+        Append(MemoryMarshal.AsBytes(baked.Stamps.AsSpan()));
+        while (pixels.Length > 0)
+        {
+            var count = Math.Min(PixelsAtOnce, pixels.Length);
+            PixelCode.Pack(pixels[..count], code);
+            pixels = pixels[count..];
+            // The checksum takes two words at a time. An odd one waits for the next rows.
+            var ready = pixels.Length > 0 ? code.Count & ~1 : code.Count;
+            Append(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(code)[..ready]));
+            code.RemoveRange(0, ready);
+        }
+        file.Position = 0;
+        var header = new Header(Version, sum, baked.Pixels.Width, baked.Pixels.Height, baked.Stamps.Length);
+        file.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<Header>(in header)));
+
+        void Append(ReadOnlySpan<byte> bytes)
+        {
+            sum = Crc(bytes, sum);
+            file.Write(bytes);
+        }
+    }
+
+    void DeleteFormer(string path)
+    {
         try
         {
             var shelf = Path.GetFileName(path)[..^"0123456789abcdef.page".Length];
@@ -78,9 +103,8 @@ sealed class BakeCache(string folder)
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
     }
 
-    static uint Crc(ReadOnlySpan<byte> bytes)
+    static uint Crc(ReadOnlySpan<byte> bytes, uint sum = uint.MaxValue)
     {
-        var sum = uint.MaxValue;
         foreach (var word in MemoryMarshal.Cast<byte, ulong>(bytes)) sum = BitOperations.Crc32C(sum, word);
         foreach (var rest in bytes[^(bytes.Length % 8)..]) sum = BitOperations.Crc32C(sum, rest);
         return sum;

@@ -9,9 +9,9 @@ static class PixelCode
     const uint Repeats = 1u << 31;
     const int ShortestRun = 4;
 
-    public static List<uint> Pack(ReadOnlySpan<uint> pixels)
+    /// Adds to the code.
+    public static void Pack(ReadOnlySpan<uint> pixels, List<uint> code)
     {
-        var code = new List<uint>(pixels.Length / 8);
         var literals = 0;
         for (var at = 0; at < pixels.Length;)
         {
@@ -28,7 +28,6 @@ static class PixelCode
             at += run;
         }
         Flush(code, pixels[^literals..]);
-        return code;
     }
 
     static void Flush(List<uint> code, ReadOnlySpan<uint> literals)

@@ -19,13 +19,13 @@ static class RewardPopUp
         menu.itemTemplate = Gift().Hidden().Get<RewardItemSlot>();
         var single = Gift().Bind(out menu.singleItemSlot).Bind("sparkles", out menu.singleItemParticles);
         return Ui.Page("Reward Menu", CanvasLayer.Rewards,
-            Stage(new(), [], Continue(menu)).Hidden().Bind(out menu.panel)
+            Stage(new(), [], Continue(show)).Hidden().Bind(out menu.panel)
                 .Bind("gifts", out menu.contentParent).Bind("buttons", out show.listButtons),
             Stage(new() { largestScale = 1.7f }, [single],
                 Ui.AdButton("DOUBLE_REWARD", menu.OnWatchAdButtonDoubleReward, 280, 64).Hidden().Bind(out menu.doubleRewardWatchAd),
                 Ui.AdButton("", menu.OnWatchAdButton, 320, 64).Hidden().Bind(out menu.watchAd)
                     .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon),
-                Continue(menu))
+                Continue(show))
                 .Holding(Ui.Layer().Named("team").Bind(out show.team).Holding(
                     Fan(facesLeft: false, Spot.Middle(-430, 178), Spot.Middle(-190, 424, 0.8f)).Bind(out show.lead),
                     Fan(facesLeft: true, Spot.Middle(430, 140), Spot.Middle(200, 410, 0.8f)).Bind(out show.partner)))
@@ -40,7 +40,7 @@ static class RewardPopUp
         return Ui.Box("slot", size * 1.1f, size).With(slot).Holding(Ui.Cell(size).Clickable(slot.ShowItem).Bind(out slot.cell));
     }
 
-    static SceneNode Continue(RewardMenu menu) => Ui.MainButton("CONTINUE", menu.Close).OnEscape();
+    static SceneNode Continue(RewardShow show) => Ui.MainButton("CONTINUE", show.Continue).OnEscape();
 
     static SceneNode Stage(GiftRows rows, SceneNode[] gifts, params SceneNode[] buttons)
     {

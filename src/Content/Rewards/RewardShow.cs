@@ -15,6 +15,9 @@ sealed class RewardShow : Component
     const float CellInterval = 0.08f;
     const float SuperRarePause = 0.3f;
 
+    /// A press brings all cells at once. For so long after they came it does not close the popup too.
+    const float LookSeconds = 0.3f;
+
     public RewardMenu menu = null!;
 
     /// The button rows of the two views; the extra draw's button joins the one in view.
@@ -24,6 +27,19 @@ sealed class RewardShow : Component
     /// The team cheers beside one or two gifts.
     public SceneNode team = null!;
     public FigureImage lead = null!, partner = null!;
+
+    Entrance? lastCell;
+    double staysUntil;
+
+    protected override void Update()
+    {
+        if (lastCell is { IsMoving: true }) staysUntil = Time.RealNow + LookSeconds;
+    }
+
+    public void Continue()
+    {
+        if (Time.RealNow >= staysUntil) menu.Close();
+    }
 
     public void Reveal(IReadOnlyList<RewardItemSlot> slots)
     {
@@ -43,7 +59,9 @@ sealed class RewardShow : Component
             entrance.Play();
             StartRoutine(Greet(slot, entrance));
             delay += CellInterval;
+            lastCell = entrance;
         }
+        staysUntil = Time.RealNow + LookSeconds;
     }
 
     public void SendFlights(IReadOnlyList<RewardItemSlot> slots)

@@ -64,6 +64,18 @@ public sealed class RewardMenuTests : IDisposable
     }
 
     [Fact]
+    public void A_press_that_brings_the_last_gifts_does_not_send_them_off_unseen()
+    {
+        ShowGold(Option.DEFAULT, 1, 2, 3, 4, 5, 6);
+        game.Run(0.1);
+        for (var presses = 0; presses < 3; presses++) OverworldTests.Tap(game, Key.Enter);
+        Assert.True(Popup.isVisible);
+        game.Run(0.5);
+        OverworldTests.Tap(game, Key.Enter);
+        Assert.False(Popup.isVisible);
+    }
+
+    [Fact]
     public void Confirm_callbacks_stay_until_removed_and_may_show_the_next_rewards()
     {
         var confirms = 0;
@@ -72,8 +84,10 @@ public sealed class RewardMenuTests : IDisposable
         Assert.Equal((1, false), (confirms, Popup.isVisible));
         ShowGold(Option.DEFAULT, 5);
         RewardMenu.onConfirmEvent += ShowNext;
+        game.Run(1);
         OverworldTests.Tap(game, Key.Escape);
         Assert.Equal(["6", "7"], CellsInView());
+        game.Run(1);
         OverworldTests.Tap(game, Key.Enter);
         Assert.Equal((3, false), (confirms, Popup.isVisible));
 

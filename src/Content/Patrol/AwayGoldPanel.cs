@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Content.Growth;
 using Tolvane.Content.Interface;
 using Tolvane.Economy;
@@ -13,9 +14,11 @@ namespace Tolvane.Content.Patrol;
 /// The brawlers round the biscuit tin that they filled while the player was away.
 static class AwayGoldPanel
 {
+    const float ListHeight = 356, RowHeight = 72, RowGap = 6;
+
     public static SceneNode Build()
     {
-        var popUp = new AwayRewardUI { scrollView = new() { itemSpacing = 6 }, watchAdConfirmationUI = new() };
+        var popUp = new AwayRewardUI { scrollView = new() { itemSpacing = RowGap }, watchAdConfirmationUI = new() };
         var crew = new Crew();
         return Ui.Layer(popUp).Named("away gold").Holding(
             Ui.Shade("#1d1044ff").Hidden().Bind(out popUp.rootObject).Holding(
@@ -34,7 +37,7 @@ static class AwayGoldPanel
 
     /// Escape claims: it must never throw the gold away, as skipping does.
     static SceneNode Desk(AwayRewardUI popUp) => Ui.Desk(
-        Ui.RecycledList(popUp.scrollView, Entry().Bind(out popUp.entryUiPrefab)).At(20, -10, 590, 356).Bind("content", out popUp.contentRoot),
+        Ui.RecycledList(popUp.scrollView, Entry().Bind(out popUp.entryUiPrefab)).At(20, -10, 590, ListHeight).With(new FewRowsInTheMiddle()).Bind("content", out popUp.contentRoot),
         Ui.Sentence("AWAY_SKIP_HINT", 19, Across.Left, Look.Quiet).At(214, 358, 400, 60),
         Ui.Button("AWAY_SKIP", Look.QuietTone, popUp.Skip, 180, 54).Named("skip away gold").At(20, 361),
         Ui.Row(8,
@@ -88,7 +91,7 @@ static class AwayGoldPanel
             Ui.Title("", 17, Across.Right, Look.Quiet).At(312, 10, 90, 26).Bind(out tile.brawlerLevel),
             Ui.FillBar(Look.GoldTone, 184, 20).At(110, 42).Bind(out entry.bar),
             Ui.Title("", 18, Across.Right).At(296, 39, 106, 26).Bind(out entry.barLabelText),
-            Amount(out entry.rewardItemSlot, 32).At(436, 12, 132, 48)).Sized(590, 72).With(entry);
+            Amount(out entry.rewardItemSlot, 32).At(436, 12, 132, 48)).Sized(590, RowHeight).With(entry);
     }
 
     /// A reward as its sign and number, without a cell's plate.
@@ -98,6 +101,15 @@ static class AwayGoldPanel
         {
             icon.name = iconName;
             amount.Content = amountText;
+        }
+    }
+
+    sealed class FewRowsInTheMiddle : Component
+    {
+        protected override void Awake()
+        {
+            var rows = AwayRewardSystem.instance!.currentRewards!.rewards.Count;
+            Node.Rect!.AnchoredPosition -= new Vector2(0, MathF.Max(0, ListHeight - rows * (RowHeight + RowGap)) / 2);
         }
     }
 

@@ -89,7 +89,7 @@ static class VendingPanel
         entry.unlockSound = Ui.Sound("shutter");
         entry.entryAnimation = new() { startScale = new(0.8f), seconds = 0.2f, fades = true };
         return Ui.Layer(entry, entry.entryAnimation).Named("slot").In(Ui.Pin(0.5f, 1, 0, 0, SlotWidth, SlotHeight)).Hidden().Holding(
-            Packet().At(22, 2).Turned(-2).Slides(0, -30).Bind(out entry.rewardItemSlot),
+            Packet().At(5, 2).Turned(-2).Slides(0, -30).Bind(out entry.rewardItemSlot),
             Ui.Tag("SOLD OUT", Look.HotTone.Matte, 140, 32).At(14, 12).Turned(5).Pops().Bind(out entry.soldOutImage),
             Ui.Slab(Look.InkTone, 0).At(104, 50, 62, 46).Bind(out entry.itemContents).Holding(
                 Ui.Title("VENDO_STOCK", 12, color: Look.Quiet).At(10, 2, 46, 14),

@@ -76,7 +76,7 @@ public sealed class ShopEntry : Component
 
     public void UpdateDisplay()
     {
-        rewardItemSlot.SetItem(itemStock.GetInventoryItem(), "x1");
+        rewardItemSlot.SetItem(itemStock.GetInventoryItem(), text: "");
         soldOutImage.IsActive = IsSoldOut;
         rewardItemSlot.Node.IsActive = !IsSoldOut;
 

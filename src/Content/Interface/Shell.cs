@@ -46,7 +46,7 @@ public static class Shell
                 Ui.Box("name", 520, 150).With(new Logo()).Placed(Spot.Middle(0, -56)),
                 Ui.FillBar(Look.GoldTone, 480).Placed(Spot.Middle(0, 56)).Set<FillLook>(static look => look.seconds = 0)
                     .Bind(out screen.loadingBar).Bind(out screen.loadingProgress)
-                    .Holding(Ui.Words("", 15, Across.Middle, Look.Quiet.Fade(0.7f)).At(-80, 28, 640, 30).Bind(out screen.loadingText)),
+                    .Holding(Ui.Words("", 18, Across.Middle, Look.Quiet).At(-80, 28, 640, 30).Bind(out screen.loadingText)),
                 Ui.Box("tip", 680, 70).Placed(Spot.Middle(0, 262), Spot.Middle(0, 290)).With(new LoadingTip())
                     .Holding(Ui.Words("", 26, Across.Middle).Inset(0, 0, 0, 0)),
                 Ui.Title(LocalizationTermConstants.LOADING, 22, Across.Right, Look.Quiet).Sized(320, 40).Placed(new(1, 1, -196, -44))))

@@ -46,8 +46,8 @@ sealed class MegaBody : Component
         }
         animator.Set("chasing", head.isChasing);
         lane.IsActive = !head.isDead && (head.isChasing || animator.IsIn("special"));
-        // Only a blow on the open chin makes it flinch.
-        head.sturdyLevel = animator.IsIn("specialLoop") ? 0 : 1;
+        // Only a blow on the open chin makes it flinch, and that is open after the beam.
+        head.sturdyLevel = animator.IsIn("specialEnd") ? 0 : 1;
     }
 
     protected override void OnDisable()

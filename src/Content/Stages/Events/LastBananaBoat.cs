@@ -14,7 +14,7 @@ static class LastBananaBoat
         new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
 
     /// Much gold lies about, and the looters are after it too.
-    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 140), Hard: new(43, 40, 125))
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 160), Hard: new(43, 40, 120))
     {
         Face = "looter",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -73,7 +73,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 180), Hard: new(47, 44, 215))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 140), Hard: new(47, 44, 200))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -87,7 +87,7 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("bomber", 10, -0.3f), Waits("siga", 9, 0.4f), Left("siga"), Right("siga")],
+                            [Waits("bomber", 10, -0.3f), Waits("siga", 9, 0.4f), Left("siga"), Right("siga"), Grenadier],
                             [Right("bomber"), Right("shielded"), Left("siga"), Left("siga"), Right("siga")],
                         ],
                         Props = [Barrow(4, -0.3f), Barrow(6, 0.35f)],
@@ -96,7 +96,7 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Right("bomber"), Right("robot"), Right("bomber"), Left("siga"), Right("siga")],
+                            [Right("bomber"), Right("robot"), Right("bomber"), Left("siga"), Right("siga"), Grenadier],
                             [Left("bomber"), Right("combo"), Right("siga", hard: "combo"), Left("siga"), Right("siga")],
                         ],
                         Props = [Barrow(4, 0.35f), Barrow(6.5f, -0.4f), Food(8)],
@@ -123,7 +123,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 180), Hard: new(51, 48, 215))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 145), Hard: new(51, 48, 190))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,
@@ -139,7 +139,7 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("siga", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga"), Right("siga")],
+                            [Waits("siga", 8), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga"), Right("siga"), Grenadier],
                             [Right("bomber"), Left("combo"), Right("siga"), Left("siga"), Right("siga")],
                         ],
                         Props = [new("firePool", 6, 0.55f), Treats],
@@ -154,12 +154,16 @@ static class LastBananaBoat
                         Ambush = new(5, "siga", "siga"),
                         Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(6)],
                     },
-                    new(8) { Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo"), Left("siga"), Right("siga")]] },
+                    new(8)
+                    {
+                        Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo"), Left("siga"), Right("siga"), Hard(Left("charger"))]],
+                    },
                     new(4),
                 ],
             },
         ],
     };
 
+    static Foe Grenadier => Waits("grenadier", 10.5f, 0.4f);
     static Prop Barrow(float x, float y) => new("bananaBarrow", x, y);
 }

@@ -76,7 +76,7 @@ public sealed record AutoplayPlan(string Stage)
         if (Difficulty != nameof(StageInfo.Difficulty.EASY))
             return this with { PartnerLevel = UsualPartnerLevel, SkillLevel = Math.Max(1, UsualLevel / 7), CatLevel = UsualCatLevel };
         using var app = new App(new() { Seed = 0 });
-        return app.State<Catalogue>().Find(Stage)!.easyLevel.trialCharacter is { } lent
+        return app.State<Catalogue>().Find(Stage)?.easyLevel.trialCharacter is { } lent
             ? this with { Team = [lent.figure], Level = EnemyLevel }
             : this with { Team = [Team[0]], SkillLevel = Math.Max(1, UsualLevel / 10), CatLevel = UsualCatLevel };
     }

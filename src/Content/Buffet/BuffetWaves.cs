@@ -15,7 +15,7 @@ static class BuffetWaves
     const float FoodChance = 0.15f;
 
     /// In percent of the kinds' own. The buffet is fought on HARD, and by one brawler without perks.
-    public const int Attack = 30;
+    public const int Attack = 35;
 
     static readonly int[] Budgets = [5, 8, 11, 14];
     static readonly string[] Bosses = ["divuz", "viraz", "virevuv"];

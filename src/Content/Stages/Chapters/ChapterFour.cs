@@ -49,19 +49,19 @@ static class ChapterFour
                 Face = "siga",
                 Sections = Run.SevenSections,
                 Lends = Character.CharacterName.DIDID,
-                Idea = static () => new(Stretch(3), "siga*2") { AmbushAt = 4.5f, Then = ["siga*4 <siga*3"], Props = [Coins(6)] },
-                Finale = static () => new(Stretch(7), "siga*2 combo*2 >siga <siga")
+                Idea = static () => new(Stretch(3), "siga*2") { AmbushAt = 4.5f, Then = ["siga*3 <siga*3"], Props = [Coins(6)] },
+                Finale = static () => new(Stretch(7), "siga*2 combo >combo <siga")
                 {
                     Then = ["combo siga*2 <combo <siga*3"],
                     Props = [Treats, Healing(4)],
                 },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 40, 140), Hard: new(53, 54, 135))
+            new(4, 4, Easy: new(38, 40, 145), Hard: new(53, 54, 135))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["grenadier siga*2 <siga*3"], Props = [Food(4)] },
+                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["charger siga*2 <siga*3"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga*2 >siga")
                 {
                     Then = ["manananggal siga*2 <aswang <siga*2"],

@@ -71,16 +71,16 @@ static class ChapterOne
                 },
             },
             // The tanky's blow, which only a roll escapes. It hits his friends too, and so does the traffic.
-            new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 110))
+            new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 105))
             {
                 Face = "tanky",
                 Minutes = 3,
-                Idea = static () => new(Stretch(4), "siga*2 tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
+                Idea = static () => new(Stretch(4), "siga*2 tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Healing(4, -0.6f)] },
                 Finale = static () => new(Stretch(5), "siga tanky <siga")
                 {
                     Place = BackStreets,
-                    Then = ["siga*2 <combo <siga"],
-                    Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
+                    Then = ["siga*2 <siga*2"],
+                    Props = [Jeepney(-0.45f), Healing(4), Food(9)],
                 },
             },
             new(1, 5, Easy: new(10, 10, 110, 150), Hard: new(25, 26, 78, 105))
@@ -96,17 +96,21 @@ static class ChapterOne
     static Bands Rooms() => new(
         Easy:
         [
-            new(3.4f, "siga*3", From(2, "siga*2 >siga"), From(3, "siga*2 combo")) { Then = ["siga*2 <siga*2"], Props = [Coins(5)] },
+            new(3.4f, "siga*3", From(2, "siga*2 >siga"), From(3, "siga*2 combo"))
+            {
+                Then = ["siga*2 <siga*2"],
+                Props = [Coins(5), From(4, Food(8))],
+            },
             new(2.4f, "siga*2 >siga", From(2, "siga*2 <siga"), From(4, "siga*2 ranged"))
             {
                 Place = BackStreets,
-                Props = [Coins(4.5f)],
+                Props = [Coins(4.5f), From(4, Food(8))],
             },
             // Most of them at his back.
             new(10, "siga*2 >siga", From(3, "combo siga >siga"), From(4, "siga*2 ranged"))
             {
                 Then = ["siga <siga*3"],
-                Props = [new("barrel", 5, 0.6f)],
+                Props = [new("barrel", 5, 0.6f), From(4, Food(8))],
             },
         ],
         Normal:

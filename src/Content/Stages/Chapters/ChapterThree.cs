@@ -41,18 +41,18 @@ static class ChapterThree
                 Idea = static () => new(Stretch(5), "flyer*2") { Then = ["flyer combo <flyer <combo"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(8), "flyer*2 combo beast >combo <beast")
                 {
-                    Then = ["flyer beast*2 <flyer <combo"],
+                    Then = ["flyer grenadier beast <flyer <combo"],
                     Props = [Healing(4), Coins(9)],
                 },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 86), Hard: new(41, 45, 140))
+            new(3, 3, Easy: new(26, 29, 86), Hard: new(41, 45, 150))
             {
                 Face = "beast",
                 IsMisty = true,
                 Lends = Character.CharacterName.VOZA,
-                Idea = static () => new(Stretch(7), "beast*3 combo") { HatchAfter = 7, Then = ["beast*3 <beast*3"] },
-                Finale = static () => new(Stretch(6), "aswang combo beast*2 >combo >beast")
+                Idea = static () => new(Stretch(7), "beast*2 combo grenadier") { HatchAfter = 7, Then = ["beast*3 <beast*3"] },
+                Finale = static () => new(Stretch(6), "grenadier combo beast*2 >combo >beast")
                 {
                     HatchAfter = 7,
                     Then = ["combo*2 beast <combo <beast*2"],

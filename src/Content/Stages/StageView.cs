@@ -11,14 +11,14 @@ namespace Tolvane.Content.Stages;
 
 /// The offset from the camera rig to the view's centre: up, so the floor fills the lower third, and to the right, so
 /// fights happen clear of the battle buttons. It leans towards a brawler who goes left, and in an upright view the way he faces;
-/// when a boss is beaten it leans so that his fall is seen.
+/// and always so that a boss is seen, wherever he is thrown or falls.
 sealed class StageView : Component
 {
     /// As shares of the view's half height.
     const float WideLift = 0.77f, UprightLift = 0.2f;
 
     /// In world units.
-    const float UprightLean = 0.9f, FallMargin = 1.4f;
+    const float UprightLean = 0.9f, BossMargin = 1.4f;
 
     /// The share of the remaining way that it covers in a second. A wide view must keep up with a running brawler.
     const float UprightLeanSpeed = 2.2f, WideLeanSpeed = 5;
@@ -50,7 +50,7 @@ sealed class StageView : Component
     protected override void Update()
     {
         var speed = isLandscape ? WideLeanSpeed : UprightLeanSpeed;
-        lean += (ShowingFall(WantedLean()) - lean) * MathF.Min(1, speed * Time.Delta);
+        lean += (ShowingBoss(WantedLean()) - lean) * MathF.Min(1, speed * Time.Delta);
         Node.Position = offset + new Vector2(Within(lean), 0);
     }
 
@@ -66,16 +66,16 @@ sealed class StageView : Component
     }
 
     /// The brawler in play has to stay in view too.
-    float ShowingFall(float lean)
+    float ShowingBoss(float lean)
     {
-        if (BossBattleUI.instance?.SelectedEnemy.OrNone() is not { action.isDead: true } boss) return lean;
+        if (BossBattleUI.instance?.SelectedEnemy.OrNone() is not { } boss) return lean;
         lean = Containing(boss.Node, lean);
         return PlayerCharacterContainer.currentPlayer is { } player ? Containing(player.Node, lean) : lean;
     }
 
     float Containing(SceneNode fighter, float lean)
     {
-        var reach = MathF.Max(0, Rig.GetCameraSize().X / 2 - FallMargin);
+        var reach = MathF.Max(0, Rig.GetCameraSize().X / 2 - BossMargin);
         var place = fighter.WorldPosition.X - Rig.Node.WorldPosition.X - offset.X;
         return Math.Clamp(lean, place - reach, place + reach);
     }

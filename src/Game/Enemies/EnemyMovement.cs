@@ -1,5 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
@@ -18,9 +19,15 @@ public class EnemyMovement : CharacterMovement
     public override void ImportantUpdate()
     {
         base.ImportantUpdate();
+        if (hitboxCollider == null) return;
         // Airborne, downed, dead and grabbing enemies do not block others.
-        if (hitboxCollider != null) hitboxCollider.IsTrigger = isAirborne || action.isDown || action.isDead || action.hasGrab;
+        var isLoose = isAirborne || action.isDown || action.isDead || action.hasGrab;
+        hitboxCollider.IsTrigger = isLoose || hitboxCollider.IsTrigger && IsInBarrier();
     }
+
+    /// Whoever gets up in a crate walks out of it: a solid body would be pressed out, often behind the crate and off the street.
+    bool IsInBarrier() => App.Physics.OverlapBox(
+        Node.WorldPosition + bounds.center, bounds.extents * 2, action.collider2DNonAlloc, Layers.Barriers) > 0;
 
     public override void ImportantFixedUpdate()
     {

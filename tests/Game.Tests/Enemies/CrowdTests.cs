@@ -207,6 +207,25 @@ public class CrowdTests
         Assert.True(arena.Until(IsStruck, seconds: 10), $"{enemy.state} at {enemy.Node.WorldPosition}");
     }
 
+    /// Thrown there, he lies in the crate.
+    [Theory, InlineData("siga"), InlineData("tanky")]
+    public void Who_gets_up_in_a_crate_at_the_kerb_stays_in_the_street(string kind)
+    {
+        const float kerb = 0.65f;
+        using var arena = new Arena(seed: 1);
+        arena.Place("coinCrate", 8, 0.6f);
+        var enemy = arena.Add(kind, 8, kerb);
+        enemy.action.Down(true);
+        Assert.True(arena.Until(() => !enemy.action.isDown, 5));
+        var farthest = 0f;
+        Assert.True(arena.Until(() =>
+        {
+            farthest = MathF.Max(farthest, enemy.Node.WorldPosition.Y);
+            return arena.Player.hpVital.GetRate() < 1;
+        }, 8));
+        Assert.InRange(farthest, kerb, kerb + 0.1f);
+    }
+
     /// The enemy stands between the brawler and the end of the street, or would have to.
     [Theory]
     [InlineData("siga", 0.9f), InlineData("siga", 0), InlineData("tanky", 1.1f), InlineData("thrower", 1.3f), InlineData("ranged", 1.8f)]

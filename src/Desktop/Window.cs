@@ -199,8 +199,11 @@ sealed class Window : Game
     {
         // Play allocates so little that what loading leaves behind would stay for minutes.
         if (!IsStarting) Memory.Collect();
+        if (line.Shot != null) return;
+        // Most of them are of former screens.
+        if (!IsStarting) fonts.Clear();
         // The overlay closes after its last frame was laid out. The next one is the first without it.
-        if (line.Shot == null) RunFrame();
+        RunFrame();
     }
 
     /// No time for collections until the title is shown.

@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
+using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Spectacle;
 
@@ -37,7 +38,7 @@ sealed class BurstLook : Component
     {
         if (player.energyVital.GetRate() >= AlmostFull)
         {
-            picture = App.State<ArtLibrary>().Rig(player.data.figure, detail: 2);
+            picture = FigureImage.BustOf(App.State<ArtLibrary>(), player.data.figure);
             picture.Need();
         }
         else if (picture != null && !action.isSpecialAttackMode)

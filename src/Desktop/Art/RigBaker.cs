@@ -21,9 +21,9 @@ static class RigBaker
         var drawing = plain.Dress(rig.Skin.Palette, rig.Skin.Switches);
         var page = new PageBaker();
         var scale = pixelsPerUnit * Detail * rig.Skin.Size;
-        foreach (var (group, declared) in drawing.Groups.Zip(rig.Figure.Skeleton.Drawings))
+        foreach (var (index, (group, declared)) in drawing.Groups.Zip(rig.Figure.Skeleton.Drawings).Index())
         {
-            if (!rig.Skin.Shows(declared)) continue;
+            if (!rig.Shows(index)) continue;
             var part = drawing.Read(group);
             var size = Drawing.Number(group, "size", 1);
             var box = part.Bounds;

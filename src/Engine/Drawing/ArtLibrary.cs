@@ -11,7 +11,7 @@ public sealed class ArtLibrary : IOutlivesRestart
     static readonly ReadOnce<string, Backdrop> BackdropFiles = new(BackdropFile.Load);
     static readonly ReadOnce<string, IconSet> IconSets = new(static folder => new(folder));
 
-    readonly Dictionary<(string, string, float), Rig> rigs = [];
+    readonly Dictionary<(string, string, float, string), Rig> rigs = [];
     readonly Dictionary<string, BackdropSheet[]> backdrops = [];
     readonly Dictionary<(string File, string Skin), Dictionary<string, DrawnPicture>> pictures = [];
     readonly List<Artwork> artworks = [];
@@ -40,11 +40,12 @@ public sealed class ArtLibrary : IOutlivesRestart
         foreach (var file in Directory.GetFiles(Path.Combine(ArtFolder, "fighters"), "*.clips")) Figure(Path.GetFileNameWithoutExtension(file));
     });
 
-    /// The skin replaces colours of the drawing's palette: "mask:#ff5f8f; shorts:#2f6f8a". More detail is for figures that fill a screen.
-    public Rig Rig(string figure, string skin = "", float detail = 1)
+    /// The skin replaces colours of the drawing's palette: "mask:#ff5f8f; shorts:#2f6f8a". More detail is for figures that fill a screen,
+    /// perhaps in one pose only.
+    public Rig Rig(string figure, string skin = "", float detail = 1, string pose = "")
     {
-        var key = (figure, skin, detail);
-        if (!rigs.TryGetValue(key, out var rig)) rigs.Add(key, rig = Keep(new Rig(Figure(figure), skin, detail)));
+        var key = (figure, skin, detail, pose);
+        if (!rigs.TryGetValue(key, out var rig)) rigs.Add(key, rig = Keep(new Rig(Figure(figure), skin, detail, pose)));
         return rig;
     }
 

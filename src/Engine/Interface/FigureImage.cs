@@ -11,7 +11,10 @@ public sealed class FigureImage : Graphic
     const float FineZoom = 0.85f;
 
     /// The detail of those pixels.
-    public const float Fine = 2;
+    const float Fine = 2;
+
+    /// What a cut-in shows. Its pixels have only the parts of this pose, since they are many.
+    const string Bust = "bust";
 
     /// A fighter's name or a path like "props/crate", with replaced colours and the views to show.
     public string figure = "";
@@ -51,13 +54,14 @@ public sealed class FigureImage : Graphic
 
     Rig? rig;
     Puppet? puppet;
-    (string Figure, string Skin, string Views, float Detail) shown;
+    (string Figure, string Skin, string Views, float Detail, bool IsBust) shown;
     float age;
 
     /// In drawing units, measured in the first pose that is shown; 0 until then.
     float height;
 
     float Detail => zoom > FineZoom ? Fine : 1;
+    bool IsBust => Detail == Fine && motion == Bust && !isIcon;
 
     protected internal override void Update() => age += Time.RealDelta;
 
@@ -85,20 +89,25 @@ public sealed class FigureImage : Graphic
 
     protected internal override void AskForArt(ArtLibrary library)
     {
-        if (figure.Length > 0) library.Rig(figure, skin, Detail).Need();
+        if (figure.Length > 0) RigIn(library).Need();
     }
+
+    /// The large one of the cut-ins.
+    public static Rig BustOf(ArtLibrary library, string figure, string skin = "") => library.Rig(figure, skin, Fine, Bust);
+
+    Rig RigIn(ArtLibrary library) => IsBust ? BustOf(library, figure, skin) : library.Rig(figure, skin, Detail);
 
     /// It will not be shown again soon, and a large picture is not worth keeping.
     public void Release() => rig?.Release();
 
     void Prepare()
     {
-        var wish = (figure, skin, views, Detail);
+        var wish = (figure, skin, views, Detail, IsBust);
         if (puppet == null || wish != shown)
         {
             shown = wish;
             height = 0;
-            rig = App.State<ArtLibrary>().Rig(figure, skin, Detail);
+            rig = RigIn(App.State<ArtLibrary>());
             puppet = new(rig.Figure);
             puppet.ShowViews(views);
         }

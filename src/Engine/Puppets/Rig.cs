@@ -4,7 +4,7 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Engine.Puppets;
 
 /// A figure in one skin.
-public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Artwork
+public sealed class Rig(Figure figure, string skin = "", float detail = 1, string pose = "") : Artwork
 {
     /// The disc is baked this large; it is handed out with a radius of 1.
     public const float DiscRadius = 40;
@@ -18,7 +18,10 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Art
     /// 1 for the size of a battle; more for figures that fill a screen.
     public float Detail { get; } = detail;
 
-    /// One entry for each drawing of the skeleton; empty for parts that this skin lacks.
+    /// A large picture of one pose has only the parts that this shows; all if it moves.
+    public string PoseName { get; } = figure.FindClip(pose) == null && figure.FindPose(pose) != null ? pose : "";
+
+    /// One entry for each drawing of the skeleton; empty for parts that it does without.
     public PartStamps[] Parts { get; private set; } = [];
 
     /// A soft-edged band for smears and a disc for the shadow under the feet, on the same page as the parts.
@@ -29,6 +32,9 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Art
     public Clip Clip(string name) =>
         Skin.Switches.Select(worn => Figure.FindClip($"{name}.{worn}")).FirstOrDefault(static own => own != null) ?? Figure.Clip(name);
 
+    public bool Shows(int drawing) => Skin.Shows(Figure.Skeleton.Drawings[drawing])
+        && (Figure.FindPose(PoseName) is not { } only || Figure.Skeleton.Bones.Any(bone => bone.Drawings[only.Looks[bone.Index]] == drawing));
+
     /// Colours, white shape, ink shape and, where there is one, seam of every part; then the band and the disc.
     protected override void TakeStamps(int page, Stamp[] stamps)
     {
@@ -37,7 +43,7 @@ public sealed class Rig(Figure figure, string skin = "", float detail = 1) : Art
         var parts = new PartStamps[drawings.Length];
         for (var i = 0; i < parts.Length; i++)
         {
-            if (!Skin.Shows(drawings[i])) continue;
+            if (!Shows(i)) continue;
             var fill = stamps[next++];
             var white = drawings[i].HasInk ? stamps[next++] : default;
             var ink = drawings[i].HasInk ? stamps[next++] : default;

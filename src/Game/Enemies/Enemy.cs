@@ -36,7 +36,7 @@ public class Enemy : Character
     protected override void AskForArt(ArtLibrary library)
     {
         if (bossData == null || Node.FindDownwards<PuppetRenderer>(includeInactive: true) is not { } body) return;
-        library.Rig(body.figure, body.skin, FigureImage.Fine).Need();
+        FigureImage.BustOf(library, body.figure, body.skin).Need();
     }
 
     public override void SetLevel()

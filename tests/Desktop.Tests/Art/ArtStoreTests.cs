@@ -38,6 +38,28 @@ public sealed class ArtStoreTests : IDisposable
     [Fact]
     public void A_skin_replaces_colours() => Assert.Equal(0xffff0000u, Look("coat:#0000ff"));
 
+    /// It fills the screen, and each part takes megabytes.
+    [Fact]
+    public void A_picture_of_one_pose_has_only_the_parts_that_it_shows()
+    {
+        static string Part(string id, string color) => $"<g id='{id}'><rect x='-10' y='-10' width='20' height='20' fill='{color}'/></g>";
+        art.With("props/box.svg", $"<svg>{Part("hips", "#ff0000")}{Part("eye", "#00ff00")}{Part("eye.shut", "#0000ff")}</svg>")
+            .With("props/box.clips", "pose bust look eye shut");
+        var library = new ArtLibrary { ArtFolder = art.Path };
+        var pages = new PlainPages();
+        using var store = new ArtStore(library, cache.Path, pages, 720);
+        var (whole, bust) = (library.Rig("props/box"), library.Rig("props/box", pose: "bust"));
+        whole.Need();
+        bust.Need();
+        store.Finish();
+
+        Assert.Equal([0xff0000ffu, 0xff00ff00u, 0xffff0000u], ColorsOf(whole));
+        Assert.Equal([0xff0000ffu, null, 0xffff0000u], ColorsOf(bust));
+
+        IEnumerable<uint?> ColorsOf(Rig rig) => rig.Parts.Select(static part => part.Fill)
+            .Select(fill => fill.IsEmpty ? default(uint?) : pages.PixelAt(rig.Page, (fill.UpperLeft + fill.LowerRight) / 2));
+    }
+
     [Theory]
     [InlineData(0.5)]
     [InlineData(0)]

@@ -16,7 +16,7 @@ sealed class RewardShow : Component
     const float SuperRarePause = 0.3f;
 
     /// A press brings all cells at once. For so long after they came it does not close the popup too.
-    const float LookSeconds = 0.3f;
+    const float LookSeconds = 0.2f;
 
     public RewardMenu menu = null!;
 

@@ -68,7 +68,7 @@ public sealed class RewardMenuTests : IDisposable
     {
         ShowGold(Option.DEFAULT, 1, 2, 3, 4, 5, 6);
         game.Run(0.1);
-        for (var presses = 0; presses < 3; presses++) OverworldTests.Tap(game, Key.Enter);
+        OverworldTests.Tap(game, Key.Enter);
         Assert.True(Popup.isVisible);
         game.Run(0.5);
         OverworldTests.Tap(game, Key.Enter);

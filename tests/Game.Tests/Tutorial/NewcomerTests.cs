@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
@@ -166,6 +167,16 @@ public sealed class NewcomerTests
         player.Press(Key.Escape);
         player.Game.Run(1);
         Assert.Equal(gold + 300, Inventory.Instance.GetItemCount(Items.Current.Gold));
+    }
+
+    [Fact]
+    public void Skipping_what_Divuz_says_still_shows_his_gifts()
+    {
+        using var player = new Newcomer(scene: "lesson-divuz");
+        player.PlayUntil(() => player.Line == "LESSON DIVUZ 1");
+        player.Press(Key.Escape);
+        player.Game.Run(1);
+        Assert.True(RewardMenu.instance!.isVisible);
     }
 
     [Fact]

@@ -86,9 +86,9 @@ static class ProfilePanel
         view.statsViewPresenter = stats;
         return Ui.Layer(stats).Named("stats").Holding(
             Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(32, 166, 588, 128).Holding(
-                Ui.Stat("heart", "STAT_HEALTH").At(22, 24).Bind("value", out stats.hpText),
-                Ui.Stat("brawlers", "STAT_ATTACK").At(210, 24).Bind("value", out stats.atkText),
-                Ui.Stat("", "STAT_ELEMENT").At(380, 24).Bind("value", out stats.brawlerTypeText)
+                Ui.Stat("heart", "STAT_HEALTH").At(8, 24).Bind("value", out stats.hpText),
+                Ui.Stat("brawlers", "STAT_ATTACK").At(196, 24).Bind("value", out stats.atkText),
+                Ui.Stat("", "STAT_ELEMENT").At(396, 24).Bind("value", out stats.brawlerTypeText)
                     .Holding(ElementTriangle.Build(profile).At(-30, 0).Bind("own", out stats.brawlerTypeImage))),
             Offer(Ui.PriceButton("CAP UP", "orb-max", "", Look.VioletTone, profile.OnCapUpButtonClick, 330, 64)
                 .Bind(out stats.capUpBrawlerButton).At(266, 10), Look.VioletTone, 84).At(20, 314).Bind(out profile.capUpOffer),

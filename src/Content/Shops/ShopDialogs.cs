@@ -27,9 +27,13 @@ static class ShopDialogs
     {
         const float Width = 600;
         var list = new DropListUi { entryTemplate = new() };
-        list.rowTemplate = Ui.Layer(new Row { alignment = new(0, 0.5f), gap = new(8), padding = new(12, 0, 0, 0) }).Sized(Width, 92);
+        list.rowTemplate = Ui.Layer(new Row { alignment = new(0, 0.75f), gap = new(8), padding = new(12, 0, 0, 0) }).Sized(Width, 116);
         RewardPopUp.Slot(80).With(list.entryTemplate).Bind(out list.entryTemplate.slot)
-            .Holding(Ui.Tag("", Look.InkTone, 44, 22).At(48, -6).Bind(out list.entryTemplate.amountText));
+            .Holding(Ui.Tag("", Look.InkTone, 44, 22).At(48, -6).Bind(out list.entryTemplate.amountText))
+            .Bind("amount", out Text chance);
+        // Below the picture, which it would cover.
+        chance.Node.At(0, 78, 84, 24);
+        chance.across = Across.Middle;
         return Ui.Page("drop list", CanvasLayer.PopUps,
             Ui.Dialog("DROP_RATES", 680, 590, list.Close,
                 Ui.Sign("", 76).At(50, 46).Bind(out list.jarIcon),

@@ -23,7 +23,7 @@ static class OfferPanels
         splash._rowTemplate = new() { _items = [.. items.Select(static item => item.Get<RowItem>())] };
         return Ui.Layer(splash).Named("starter pack").Holding(Ui.Dialog("", 680, 560, splash.Close,
             Ui.Rays("#8a4a3c", 340, 210, 520),
-            Ui.Figure("teyan", 0.62f, "poster").At(190, 322, 0, 0),
+            Ui.Figure("teyan", 0.58f, "poster").At(190, 288, 0, 0),
             Ui.Sign("gems-basin", 220).At(376, 80),
             Ui.Sparkles().At(120, 70, 440, 240),
             Ui.Column(4, Ui.Row(0, items).Sized(560, 128).Hidden().With(splash._rowTemplate)).At(60, 290, 560, 132).Bind(out splash._rowParent),

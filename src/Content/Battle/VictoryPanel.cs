@@ -118,7 +118,7 @@ static class VictoryPanel
         Ui.Title(term, 16, color: Look.Quiet).At(0, 80, width, 40).Set<Text>(static text => (text.along, text.wraps) = (Along.Top, true));
 
     static SceneNode ShareButton(VictoryMenu menu, ShareManager share) => Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58)
-        .Placed(new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)
+        .Placed(new(0, 1, 58, -44), new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)
         .Holding(Ui.Tag("", Look.InkTone, 250, 32).At(66, 13).Bind(out menu.shareReward));
 
     static void ShowSample(VictoryMenu menu) => ShowSample(menu, hasAllStars: false);

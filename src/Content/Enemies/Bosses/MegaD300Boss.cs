@@ -67,7 +67,7 @@ static class MegaD300Boss
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 12, BarHeight = 0.15f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 9.5f, BarHeight = 0.15f, AttackClips = 0 };
         return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
             new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
     }
@@ -270,7 +270,7 @@ static class MegaD300Boss
         const float seconds = 1.5f;
         var flight = new MultiAnimationClipModifier { clips = [new() { animationClip = body.Clip("specialLoop"), desiredDuration = seconds }] };
         // It comes first and often, since it also finds whoever has walked up to the chin.
-        arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1 + lag, customAnimations = flight });
+        arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 16, cdTime = 1 + lag, customAnimations = flight });
         arm.offset = 8;
 
         // It is started half a unit above its lane.

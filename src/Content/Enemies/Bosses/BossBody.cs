@@ -20,7 +20,8 @@ static class BossBody
     {
         Skin = "boss",
         HpFactor = hpFactor,
-        Blow = 110,
+        // Light, since his stage's attack is set for the thugs.
+        Blow = 55,
         Speed = 2.4f,
         EngagingPause = 0.3f,
         Reach = 1.5f,
@@ -29,9 +30,9 @@ static class BossBody
         {
             juggleCount = 2,
             fragmentArmorLevel = 2,
-            fragmentArmorCountEasy = 8,
-            fragmentArmorCountMedium = 9,
-            fragmentArmorCountHard = 10,
+            fragmentArmorCountEasy = 11,
+            fragmentArmorCountMedium = 11,
+            fragmentArmorCountHard = 11,
         },
     };
 

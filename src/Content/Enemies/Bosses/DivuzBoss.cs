@@ -19,13 +19,13 @@ static class DivuzBoss
     static readonly float[] SlamLengths = [2.4f, 3.6f, 4.8f];
 
     public static SceneNode Build() =>
-        (Kind("divuz", hpFactor: 4.2f) with { Blow = 130, HardBlowFactor = 1.4f, EngagingPause = 0.15f })
+        (Kind("divuz", hpFactor: 3.8f) with { Blow = 85, HardBlowFactor = 1.4f, EngagingPause = 0.15f })
         .BuildBoss("Divuz", new DivuzEnemyAction(), new DivuzEnemyAnimationController(), Equip);
 
     static void Equip(DivuzEnemyAction boss, FighterBody body)
     {
-        boss.tripleSlam = boss.Skill(new CoolingDownSkill { cooldown = 8, windUp = SlamWindUp, chargeAttackHitValues = Ahead(3.4f, 0.4f) });
-        boss.burstAttack = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 7 });
+        boss.tripleSlam = boss.Skill(new CoolingDownSkill { cooldown = 7, windUp = SlamWindUp, chargeAttackHitValues = Ahead(3.4f, 0.4f) });
+        boss.burstAttack = boss.Skill(new CoolingDownSkill { cooldown = 11, cdTime = 6 });
         boss.summonThugs = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Thugs.Siga());
 
         boss.earthSpikes = [.. SlamLengths.Select(length => EarthSpikes(boss, length))];
@@ -54,14 +54,14 @@ static class DivuzBoss
             .Select(i => BossLooks.Spikes(1.7f + 0.25f * i, new(length * ((i + 0.5f) / count - 0.5f), 0))));
         impact.Components.Add(Fx.Jolt(BossLooks.Colors));
         var effect = new InstantiatedEffect { offset = new(Gloves + length / 2, 0), flipsOnFacing = true, minQualityLevel = 0 };
-        var strike = FloorStrike.Build(boss, Blow(130, new(length, SlamDepth)), warningSeconds: 0, "wall-slam", new("no warning"), impact);
+        var strike = FloorStrike.Build(boss, Blow(155, new(length, SlamDepth)), warningSeconds: 0, "wall-slam", new("no warning"), impact);
         boss.Keep(strike).Components.Add(effect);
         return effect;
     }
 
     static SecondHandSmoke Glove(string skin, float height)
     {
-        var glove = KitParts.Thrown("props/glove", skin, Blow(90, new(1, 0.4f)), GloveRange, seconds: 0.7f, height);
+        var glove = KitParts.Thrown("props/glove", skin, Blow(70, new(1, 0.4f)), GloveRange, seconds: 0.7f, height);
         glove.hitTags = [GlobalConstants.PLAYER_TAG];
         glove.randomSpawnOffset = true;
         // Near enough to hit whoever stands at his chest.

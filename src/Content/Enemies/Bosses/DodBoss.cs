@@ -26,13 +26,13 @@ static class DodBoss
 
     /// The dog takes a quarter of all damage, so the last 30 % are the longer half of the fight.
     public static SceneNode Build() =>
-        (Kind("dod-ururez", hpFactor: 2.8f) with { AttackClips = 3, Character = new DazUrivadCharacter(), Hp = new DazUrivadHpVital() })
+        (Kind("dod-ururez", hpFactor: 2.6f) with { AttackClips = 3, Character = new DazUrivadCharacter(), Hp = new DazUrivadHpVital() })
         .BuildBoss("Dod Ururez", new DazUrivadEnemyAction(), new DazUrivadEnemyAnimationController(), Equip, new DazUrivadEnemyMovement(), WithDash);
 
     static void Equip(DazUrivadEnemyAction boss, FighterBody body)
     {
         boss.rageMode = boss.Skill(new CoolingDownSkill());
-        boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 14 });
+        boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 20 });
         boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 6, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
         boss.tripleDash = boss.Skill(new CoolingDownSkill { cooldown = 9, hasStack = true, stack = 3, maxStack = 3 });
         boss.barkMinesSummon = Mines(boss, new() { count = 2, summonLimitCount = 3 });

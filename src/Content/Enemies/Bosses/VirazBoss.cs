@@ -23,15 +23,15 @@ static class VirazBoss
     const int FistsPerSide = 4;
 
     public static SceneNode Build() =>
-        (Kind("viraz", hpFactor: 3.1f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
+        (Kind("viraz", hpFactor: 2.6f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
 
     static void Equip(VirazEnemyAction boss, FighterBody body)
     {
         const SummonPosition.PositionType onPlayer = SummonPosition.PositionType.TARGET_PLAYER;
         boss.immortalizePuppets = boss.Skill(new CoolingDownSkill { cooldown = 30 });
-        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 11, windUp = 0.7f });
+        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 22, cdTime = 6, windUp = 0.7f });
         boss.summonPuppets = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Dancer());
-        boss.targetFist = boss.Summon(new() { cooldown = 18, cdTime = 9, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
+        boss.targetFist = boss.Summon(new() { cooldown = 24, cdTime = 11, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
             new() { type = onPlayer }, boss.Keep(Fist(boss, BossLooks.Ring, new(1.3f, 0.5f), size: 1.7f, warningSeconds: 0.9f)));
         boss.massFist = boss.Summon(
             new() { difficulty = StageInfo.Difficulty.HARD, cooldown = 45, cdTime = 17, count = 3, activationDelay = 0.5f, spawnInterval = 2.4f },
@@ -39,7 +39,7 @@ static class VirazBoss
 
         boss.maxSpecialAttackCount = 1;
         boss.specialAttackCount = 1;
-        boss.specialAttackRegeneration = 10;
+        boss.specialAttackRegeneration = 15;
         boss.specialAttackAnimation = body.Special(loopSeconds: 0.67f);
         // One range for both, so that she never starts a special that neither can serve.
         boss.chargeAttackHitValues = Ahead(5, 0.4f);
@@ -57,7 +57,7 @@ static class VirazBoss
         {
             Skin = "market",
             HpFactor = 0.3f,
-            Blow = 45,
+            Blow = 30,
             Speed = 1.7f,
             EngagingPause = 1.4f,
             AttackClips = 3,
@@ -88,9 +88,9 @@ static class VirazBoss
 
     static VirazFanHoming Fan()
     {
-        var fan = SkillObjects.HomingFan(Blow(45, default), GlobalConstants.PLAYER_TAG, "boss");
+        var fan = SkillObjects.HomingFan(Blow(90, default), GlobalConstants.PLAYER_TAG, "boss");
         fan.hitInterval = 0.5f;
-        fan.timeToLive = 4;
+        fan.timeToLive = 2.6f;
         fan.Node.Children.Add(Fx.Comet(BossLooks.Colors, KitParts.HandHeight, radius: 0.3f, length: 1.2f));
         return fan;
     }

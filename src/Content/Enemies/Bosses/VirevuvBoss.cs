@@ -16,18 +16,18 @@ static class VirevuvBoss
 {
     /// Below 5, or she could pass the strip at the border in which she bounces within one physics step.
     const float SpinSpeed = 4.9f;
-    const float SpinSeconds = 3.2f, SpinDepth = 0.6f, LaneLength = 12;
+    const float SpinSeconds = 2.2f, SpinDepth = 0.6f, LaneLength = 12;
 
     public static SceneNode Build()
     {
         var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
-        var kind = Kind("virevuv", hpFactor: 4.1f) with { Blow = 145, HardBlowFactor = 1.8f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
+        var kind = Kind("virevuv", hpFactor: 3.6f) with { Blow = 60, HardBlowFactor = 1.5f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
         return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
     }
 
     static void Equip(RezadivivEnemyAction boss, FighterBody body)
     {
-        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 11, cdTime = 1 });
+        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 9, cdTime = 1 });
         boss.layPupa = boss.Summon(
             new() { cooldown = 22, cdTime = 7, windUp = 0.5f, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
             Anywhere(2), Cocoon());
@@ -36,7 +36,7 @@ static class VirevuvBoss
 
         boss.specialAttackAnimation = body.Special(SpinSeconds);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
-        body.Moves.Add("spin", Blow(120, new(1.5f, SpinDepth)));
+        body.Moves.Add("spin", Blow(150, new(1.5f, SpinDepth)));
         boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(2.4f, SpinDepth, seconds: 1.1f, mirrors: true));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));

@@ -31,16 +31,17 @@ static class ZidudBoss
 
     public static SceneNode Build()
     {
-        var kind = Kind("zidud-u", hpFactor: 5.2f);
+        var kind = Kind("zidud-u", hpFactor: 4.6f);
         // His tantrum takes long.
-        kind.Stats.fragmentArmorCountEasy = 10;
+        kind.Stats.fragmentArmorCountEasy = 12;
+        kind.Stats.fragmentArmorCountHard = 13;
         return Mound("Zidud U", kind);
     }
 
     /// Smaller and unarmoured, and has no tantrum.
     static SceneNode Duplicate()
     {
-        var duplicate = Mound(name: null, Kind("zidud-u", hpFactor: 0.8f) with { Skin = "", Blow = 80, EngagingPause = 1.5f, Stats = new() });
+        var duplicate = Mound(name: null, Kind("zidud-u", hpFactor: 0.8f) with { Skin = "", Blow = 40, EngagingPause = 1.5f, Stats = new() });
         var action = duplicate.Get<RovezAEnemyAction>();
         action.maxSpecialAttackCount = 0;
         action.specialAttackCount = 0;
@@ -59,7 +60,7 @@ static class ZidudBoss
     static void Equip(RovezAEnemyAction boss, FighterBody body)
     {
         var isOriginal = boss.enemy.IsBoss;
-        boss.dashAttack = boss.Skill(new CoolingDownSkill { cooldown = 9, cdTime = 4 });
+        boss.dashAttack = boss.Skill(new CoolingDownSkill { cooldown = 7, cdTime = 3 });
         boss.mudUpperCut = boss.Skill(new AnimationSkill { radialRange = CloseRange, animationClip = boss.actionClips.attackClips[UpperCutStep] });
         boss.longArmAttack = boss.Skill(new AnimationSkill { radialRange = CloseRange, animationClip = body.Clip("charge") });
         boss.summonDuplicate = boss.Summon(new() { difficulty = HARD, isUnlocked = isOriginal, cdTime = 12, count = 1 },
@@ -77,7 +78,7 @@ static class ZidudBoss
         AddLongArm(boss, body);
         boss.dashAttackContinuousMovement = Moves.Free(speed: 0.5f, seconds: 0.65f);
         boss.dashAttackContinuousMovement.acceleration = 20;
-        body.Moves.Add("ram", Blow(190, new(1.8f, 0.6f), ahead: 0.8f));
+        body.Moves.Add("ram", Blow(240, new(1.8f, 0.6f), ahead: 0.8f));
         boss.hands = [Hand(boss, lean: -12), Hand(boss, lean: 12)];
     }
 
@@ -90,7 +91,7 @@ static class ZidudBoss
         body.Movement.jumpClip = body.Clip("jump");
         boss.actionClips.dashAttackClip = body.Clip("dashAttack");
         boss.burstArmWaves = [.. Waves];
-        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(200, new(0.6f, 0.25f)), Target);
+        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(130, new(0.6f, 0.25f)), Target);
         boss.burstController.armSpeed = 16;
         // He enters by stretching all arms the way they point: at the sky, where they hit nobody.
         foreach (var (index, arm) in boss.burstController.arms.Index())
@@ -113,5 +114,5 @@ static class ZidudBoss
     }
 
     static SceneNode Hand(RovezAEnemyAction boss, float lean) => boss.Keep(FloorStrike.Build(
-        boss, Blow(160, new(1.1f, 0.4f)), warningSeconds: 0, "mud-slam", new("no warning"), BossLooks.RisingFist(1.4f, lean)));
+        boss, Blow(110, new(1.1f, 0.4f)), warningSeconds: 0, "mud-slam", new("no warning"), BossLooks.RisingFist(1.4f, lean)));
 }

@@ -83,7 +83,7 @@ static class ChapterOne
                     Props = [Jeepney(-0.45f), Healing(4), Food(9)],
                 },
             },
-            new(1, 5, Easy: new(10, 10, 110, 150), Hard: new(25, 26, 78, 105))
+            new(1, 5, Easy: new(10, 10, 135, 125), Hard: new(25, 26, 95, 132))
             {
                 Face = "divuz",
                 Minutes = 3,

@@ -42,7 +42,7 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 55, 32, 115), Hard: new(71, 68, 92, 80))
+            new(6, 3, Easy: new(56, 55, 98, 115), Hard: new(71, 68, 92, 92))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
@@ -64,7 +64,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 72, 150), Hard: new(75, 72, 96, 135))
+            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 115, 125))
             {
                 Face = "mega-d300",
                 BossSong = "last-song",

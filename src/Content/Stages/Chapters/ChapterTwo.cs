@@ -73,7 +73,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 20, 60, 90), Hard: new(35, 36, 70, 110))
+            new(2, 5, Easy: new(20, 20, 86, 130), Hard: new(35, 36, 85, 140))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz"),

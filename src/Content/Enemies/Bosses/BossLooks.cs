@@ -3,10 +3,12 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.Brawlers.Kits;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Spectacle;
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Enemies.Bosses;
@@ -69,7 +71,16 @@ static class BossLooks
         };
     }
 
-    /// An arrow from the boss's feet, which the boss turns.
+    /// How far the floor goes on from there, up to its front or back edge.
+    public static float FloorAhead(Vector2 from, float degrees)
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } floor) return float.MaxValue;
+        var rise = VectorRotationHelper.GetDirection(degrees).Y;
+        var edge = rise > 0 ? floor.Max.Y : floor.Min.Y;
+        return MathF.Abs(edge - from.Y) / MathF.Max(MathF.Abs(rise), 0.01f);
+    }
+
+    /// An arrow from the boss's feet, which the boss turns. It ends where the floor does.
     public static IndicatorData TurnedArrow(float length, float width, float seconds, bool mirrors)
     {
         var arrow = Warnings.ArrowAhead(length, seconds);
@@ -80,6 +91,7 @@ static class BossLooks
         step.endSize = new(length, width);
         step.sizingDuration = 0.2f;
         arrow.indicator.Node.Components.Add(new MarkedFloor { middle = new(length / 2, 0), size = new(length, width) });
+        arrow.indicator.Node.Components.Add(new EndsWithFloor { arrow = (ArrowIndicator)arrow.indicator, width = width });
         return arrow;
     }
 
@@ -137,4 +149,17 @@ static class BossLooks
         Fx.Part(new Glow { colors = Colors, radius = radius, brightness = 0.8f }),
         Fx.FloorRings(Colors, radius),
         Fx.Part(Fx.Sparks(Colors, rate: 20, height: 1.2f, new(0, 2.5f))));
+}
+
+/// Shortens an arrow that would point beyond the floor.
+sealed class EndsWithFloor : Component
+{
+    public ArrowIndicator arrow = null!;
+    public float width;
+
+    protected override void LateUpdate()
+    {
+        var room = BossLooks.FloorAhead(Node.WorldPosition, Node.Rotation);
+        if (arrow.length + width > room) arrow.SetSize(new(room, width));
+    }
 }

@@ -4,11 +4,9 @@ using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
 using Tolvane.Content.Stages;
-using Tolvane.Core.Helpers;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
 using static Tolvane.Stages.StageInfo.Difficulty;
 
@@ -105,15 +103,7 @@ static class DodBoss
         {
             beam.IsActive = boss.isInDash;
             beam.Rotation = boss.character.isFlipped ? 180 - boss.dashAttackRotation : boss.dashAttackRotation;
-            beam.Scale = new(MathF.Min(1, RoomAhead() / BeamEnd), 1);
-        }
-
-        float RoomAhead()
-        {
-            if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } floor) return BeamEnd;
-            var rise = VectorRotationHelper.GetDirection(boss.dashAttackRotation).Y;
-            var edge = rise > 0 ? floor.Max.Y : floor.Min.Y;
-            return MathF.Abs(edge - boss.Node.WorldPosition.Y) / MathF.Max(MathF.Abs(rise), 0.01f);
+            beam.Scale = new(MathF.Min(1, BossLooks.FloorAhead(boss.Node.WorldPosition, boss.dashAttackRotation) / BeamEnd), 1);
         }
     }
 }

@@ -71,16 +71,17 @@ static class ChapterOne
                 },
             },
             // The tanky's blow, which only a roll escapes. It hits his friends too, and so does the traffic.
-            new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 105))
+            new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 115))
             {
                 Face = "tanky",
+                Latecomer = "combo",
                 Minutes = 3,
-                Idea = static () => new(Stretch(4), "siga*2 tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Healing(4, -0.6f)] },
+                Idea = static () => new(Stretch(4), "siga*2 tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(Stretch(5), "siga tanky <siga")
                 {
                     Place = BackStreets,
-                    Then = ["siga*2 <siga*2"],
-                    Props = [Jeepney(-0.45f), Healing(4), Food(9)],
+                    Then = ["siga*2 <combo <siga"],
+                    Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
             new(1, 5, Easy: new(10, 10, 135, 125), Hard: new(25, 26, 95, 132))
@@ -96,21 +97,17 @@ static class ChapterOne
     static Bands Rooms() => new(
         Easy:
         [
-            new(3.4f, "siga*3", From(2, "siga*2 >siga"), From(3, "siga*2 combo"))
-            {
-                Then = ["siga*2 <siga*2"],
-                Props = [Coins(5), From(4, Food(8))],
-            },
+            new(3.4f, "siga*3", From(2, "siga*2 >siga"), From(3, "siga*2 combo")) { Then = ["siga*2 <siga*2"], Props = [Coins(5)] },
             new(2.4f, "siga*2 >siga", From(2, "siga*2 <siga"), From(4, "siga*2 ranged"))
             {
                 Place = BackStreets,
-                Props = [Coins(4.5f), From(4, Food(8))],
+                Props = [Coins(4.5f)],
             },
             // Most of them at his back.
             new(10, "siga*2 >siga", From(3, "combo siga >siga"), From(4, "siga*2 ranged"))
             {
                 Then = ["siga <siga*3"],
-                Props = [new("barrel", 5, 0.6f), From(4, Food(8))],
+                Props = [new("barrel", 5, 0.6f)],
             },
         ],
         Normal:
@@ -120,7 +117,7 @@ static class ChapterOne
             {
                 Place = BackStreets,
                 Then = ["siga*4"],
-                Props = [new("barrow", 5, -0.1f), Coins(9), From(4, Food(7))],
+                Props = [new("barrow", 5, -0.1f), Coins(9)],
             },
             new(21, "siga*2 <combo", From(3, "siga*2 ranged"), From(4, "combo ranged >siga"))
             {
@@ -132,7 +129,7 @@ static class ChapterOne
             {
                 AmbushAt = 5,
                 Then = ["siga*2 <siga*2"],
-                Props = [Coins(4), From(4, Food(9))],
+                Props = [Coins(4)],
             },
         ],
         Hard:
@@ -140,13 +137,13 @@ static class ChapterOne
             new(11, "combo siga ranged", "siga*2 <combo", From(5, "tanky <siga"))
             {
                 Then = ["combo siga*2 <siga"],
-                Props = [Jeepney(-0.45f), Coins(5), From(4, Food(9))],
+                Props = [Jeepney(-0.45f), Coins(5)],
             },
             new(Stretch(3), "siga ranged <siga", "combo*2 siga", From(4, "combo ranged siga"))
             {
                 Place = BackStreets,
                 Then = ["ranged <siga*3"],
-                Props = [Jeepney(0.45f), From(4, Food(4))],
+                Props = [Jeepney(0.45f)],
             },
             new(5, "siga*2 ranged", "combo ranged siga", From(5, "tanky siga"))
             {

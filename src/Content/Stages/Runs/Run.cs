@@ -36,6 +36,9 @@ sealed record Run(int Chapter, int Number, Strength Easy, Strength Hard) : Stage
     /// Plays from the moment in which its boss is presented.
     public string BossSong { get; init; } = "boss";
 
+    /// In place of the chapter's.
+    public string? Latecomer { get; init; }
+
     /// The last section: the idea at its worst, or the boss's arena.
     public required Func<Room> Finale { get; init; }
 }

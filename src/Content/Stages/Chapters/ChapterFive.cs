@@ -27,7 +27,7 @@ static class ChapterFive
                 },
             },
             // A minefield: only the brawler sets a mine off, but it hurts anybody.
-            new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 135))
+            new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 130))
             {
                 Face = "shielded",
                 Sections = Run.SevenSections,

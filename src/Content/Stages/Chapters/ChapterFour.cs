@@ -28,14 +28,14 @@ static class ChapterFour
                 },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 36, 130), Hard: new(49, 52, 120))
+            new(4, 2, Easy: new(34, 36, 124), Hard: new(49, 52, 120))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(6), "siga*2 >siga")
                 {
                     Then = ["siga <siga*4"],
-                    Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f), Food(7)],
+                    Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f), Healing(7)],
                 },
                 Finale = static () => new(Stretch(5), "shielded grenadier siga*2 >siga")
                 {
@@ -61,7 +61,7 @@ static class ChapterFour
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["charger siga*2 <siga*3"], Props = [Food(4)] },
+                Idea = static () => new(Stretch(8), "aswang manananggal") { Then = ["charger siga <siga*3"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang manananggal siga*2 >siga")
                 {
                     Then = ["manananggal siga*2 <aswang <siga*2"],

@@ -23,7 +23,9 @@ static class HeadlessBalance
             Health lost is in full bars of one brawler; the seconds are those of fighting, in the runs that were won.
 
             Wanted: 88 wins in 100 on EASY and 70 on HARD, 13 fewer at a boss, and more at a chapter's start than at its end.
-            The knobs are the last numbers of a stage's `Strength`: its enemies' attack in percent, and that of a boss's announced moves.
+            The last numbers of a stage's `Strength` are its enemies' attack in percent, and that of a boss's announced moves. In the streets
+            they set what a plain thug's blow costs: 5 to 8 % on EASY and 7 to 11 on HARD, more in later chapters. Who stands in the rooms,
+            and the food there, set the wins.
             The tapper has the same team. He walks to the nearest enemy and taps: he never rolls, and uses no skill, no burst and no swap.
 
             | stage | enemies | attack | team | wins in 100 | health lost | seconds | tapper's wins |

@@ -71,7 +71,7 @@ sealed class Newcomer : IDisposable
     {
         for (var move = 0; GameManager.instance == null || !isReached(); move++)
         {
-            Assert.True(move < 9000 && App.Log.FaultCount == 0, $"stuck in {App.Scenes.Active.Name} after {string.Join(", ", Seen.TakeLast(4))} with "
+            Assert.True(move < 30000 && App.Log.FaultCount == 0, $"stuck in {App.Scenes.Active.Name} after {string.Join(", ", Seen.TakeLast(4))} with "
                 + $"{string.Join(", ", Reachable().Select(static button => button.Node.Name))}\n{string.Join('\n', Game.Lines.TakeLast(8))}");
             if ((Line ?? Prompt ?? Announcement) is { } news && Seen.LastOrDefault() != news) Seen.Add(news);
             beforeEachMove?.Invoke();

@@ -30,7 +30,7 @@ static class DodBoss
     static void Equip(DazUrivadEnemyAction boss, FighterBody body)
     {
         boss.rageMode = boss.Skill(new CoolingDownSkill());
-        boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 20 });
+        boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 26 });
         boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 6, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
         boss.tripleDash = boss.Skill(new CoolingDownSkill { cooldown = 9, hasStack = true, stack = 3, maxStack = 3 });
         boss.barkMinesSummon = Mines(boss, new() { count = 2, summonLimitCount = 3 });

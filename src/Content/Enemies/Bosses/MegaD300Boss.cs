@@ -138,7 +138,7 @@ static class MegaD300Boss
         head.deathLaserSkill = head.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 8, customAnimations = head.specialAttackAnimation });
         head.laserSpawn = new("laser spawn") { Position = new(-BloodBurst.DownHitOffset, 2 + start) };
         head.Node.Children.Add(head.laserSpawn);
-        head.deathLaser = SkillObjects.DownwardBeam(Blow(50, new(LaserWidth - 0.4f, 1)), BossLooks.Colors, length: 2.2f);
+        head.deathLaser = SkillObjects.DownwardBeam(Blow(75, new(LaserWidth - 0.4f, 1)), BossLooks.Colors, length: 2.2f);
         head.deathLaser.destroyOnDisable = true;
         head.deathLaser.duration = 3;
         head.deathLaser.Get<CharacterZSorter>().zSortingOffset = -0.8f * GlobalSettings.sortingScale;

@@ -23,7 +23,7 @@ static class VirazBoss
     const int FistsPerSide = 4;
 
     public static SceneNode Build() =>
-        (Kind("viraz", hpFactor: 2.6f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
+        (Kind("viraz", hpFactor: 2.9f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
 
     static void Equip(VirazEnemyAction boss, FighterBody body)
     {

@@ -84,7 +84,7 @@ static class ChapterOne
                     Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
-            new(1, 5, Easy: new(10, 10, 135, 125), Hard: new(25, 26, 95, 132))
+            new(1, 5, Easy: new(10, 10, 124, 114), Hard: new(25, 26, 114, 128))
             {
                 Face = "divuz",
                 Minutes = 3,

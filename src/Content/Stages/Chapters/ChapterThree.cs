@@ -75,7 +75,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 30, 110, 66), Hard: new(45, 50, 95, 95))
+            new(3, 5, Easy: new(30, 30, 112, 68), Hard: new(45, 50, 92, 93))
             {
                 Face = "virevuv",
                 IsMisty = true,

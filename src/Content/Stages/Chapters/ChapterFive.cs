@@ -40,7 +40,7 @@ static class ChapterFive
                 Finale = static () => new(Stretch(7), "tanky siga*3 >siga")
                 {
                     Then = ["ranged siga*4 <siga*2"],
-                    Props = [.. Minefield(4.5f, 5), Healing(3.2f)],
+                    Props = [.. Minefield(4.5f, 5), Healing(3.2f), Food(11.3f)],
                 },
             },
             // A gang under a generator.

@@ -37,7 +37,7 @@ static class ChapterFour
                     Then = ["siga <siga*4"],
                     Props = [Grave(4.5f, 0.5f), Grave(9, -0.5f), Healing(7)],
                 },
-                Finale = static () => new(Stretch(5), "shielded grenadier siga*2 >siga")
+                Finale = static () => new(Stretch(5), "shielded siga*3 >siga")
                 {
                     Then = ["siga*3 <combo <siga*2"],
                     Props = [Grave(5.5f, -0.5f), Grave(9, 0.5f), Healing(3.5f)],

@@ -121,7 +121,7 @@ public sealed class PropTemplates
         },
     };
 
-    /// So heavy that walking into it barely moves it; a hit sends it sliding.
+    /// So heavy that it moves slowly when somebody walks into it; a hit sends it sliding.
     static SceneNode Barrow()
     {
         var barrow = new StageObstacle
@@ -140,7 +140,7 @@ public sealed class PropTemplates
             obstacle = barrow,
             puff = Puff(new RandomOffsetInstantiatedEffect { radius = 0.2f }, "dustStep", scale: 1.3f),
         };
-        var body = new Body { mass = 200, drag = 4 };
+        var body = new Body { mass = 60, drag = 4 };
         return Stand("barrow", "pushCrate", PropGraph.Barrow, new(0.9f, 0.35f), Layers.ObstacleMovable, barrow, body, dust);
     }
 

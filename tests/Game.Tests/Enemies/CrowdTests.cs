@@ -186,6 +186,16 @@ public class CrowdTests
         ExpectBlows(arena, place, expected: 13);
     }
 
+    /// No way leads between them or the kerbs.
+    [Theory, InlineData(1), InlineData(3)]
+    public void Two_barrows_that_close_the_street_are_pushed_away(int seed)
+    {
+        using var arena = new Arena(seed);
+        foreach (var depth in new[] { -0.3f, 0.3f }) arena.Place("barrow", Arena.Middle + 1.5f, depth);
+        foreach (var kind in new[] { "siga", "siga", "combo", "shielded" }) arena.Add(kind, 9.5f, seed * 0.1f - 0.2f);
+        ExpectBlows(arena, new(Arena.Middle, 0));
+    }
+
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public void Who_leans_on_a_crate_follows_a_brawler_that_steps_back(int seed)
     {

@@ -40,8 +40,9 @@ static class ProfilePanel
                 Ui.Shout("", 58, Across.Right).At(412, 26, 204, 76).Bind(out view.brawlerLevelText),
                 Ui.Row(-6,
                     Tab("TAB_STATS", view.tabGroup, stats).Bind(out view.statsTabButton),
-                    Tab("PETS", view.tabGroup, pets).Bind(out view.petsTabButton).Holding(petsBadge),
-                    Tab("TAB_SKILLS", view.tabGroup, skills).Bind(out view.skillsTabButton)).With(view.tabGroup).At(44, 112, 576, 52),
+                    Tab("PETS", view.tabGroup, pets).Bind(out view.petsTabButton).Holding(Condition(FeatureStages.Pets), petsBadge),
+                    Tab("TAB_SKILLS", view.tabGroup, skills).Bind(out view.skillsTabButton)
+                        .Holding(Condition(FeatureStages.Skills))).With(view.tabGroup).At(44, 112, 576, 52),
                 stats,
                 pets,
                 skills));
@@ -66,6 +67,9 @@ static class ProfilePanel
 
     static SceneNode Effect(string effect, float zoom, float height = 0) =>
         Ui.Box(effect, 0, 0).At(FeetX, FeetY - height).With(new EffectImage { effect = effect, zoom = zoom }).Hidden();
+
+    /// Beside the tab's lock.
+    static SceneNode Condition(string stage) => Ui.StageTag(stage).In(Ui.Pin(0, 1, 32, 18, 50, 26));
 
     static SceneNode Tab(string term, Group group, SceneNode page)
     {

@@ -3,6 +3,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 
 namespace Tolvane.Content.Interface;
 
@@ -115,6 +116,9 @@ public static partial class Ui
                 .Bind(out Text words))
             .Holding(icon == null ? null : Sign(icon, height * 0.66f).At(height * 0.25f, height * 0.17f))
             .With(new ToggleLook { on = Look.PaperTone, off = Look.QuietTone, words = words });
+
+    /// The stage that opens a locked piece, beside its lock.
+    public static SceneNode StageTag(string stage) => Tag("", Look.QuietTone.Matte, 50, 28).Plain(stage).OnlyIn(PieceState.Locked);
 
     /// On or off.
     public static SceneNode Switch(bool isOn, Action<bool>? onChange = null)

@@ -10,19 +10,18 @@ static class OverworldBar
 {
     public static SceneNode Build(OverworldMenu menu) => Ui.BottomBar(
         Ui.BarTab("BAR_SHOP", "shop", menu.PremiumShopButtonClick).Bind(out menu.premiumShopButton)
-            .Holding(Condition(menu.premiumShopStage), Badge("new", out menu.premiumShopButtonNotif)),
+            .Holding(Condition(menu.premiumShopStage.Id), Badge("new", out menu.premiumShopButtonNotif)),
         Ui.BarTab("BRAWLERS", "brawlers", menu.BrawlersButtonClick).Bind(out menu.brawlersButton)
             .Holding(Badge("chest", out menu.brawlerChestNotif), Badge("new", out menu.brawlerButtonNotif)),
         Ui.BarTab("BAR_PLAY", "home", menu.PlayButtonClick).Bind(out menu.playButton)
             .Holding(Badge("new", out menu.playButtonNotif)),
         Ui.BarTab("PETS", "pets", menu.PetsButtonClick).Bind(out menu.petsButton)
-            .Holding(Condition(menu.petsStage), Badge("chest", out menu.petChestNotif), Badge("new", out menu.petsButtonNotif)),
+            .Holding(Condition(menu.petsStage.Id), Badge("chest", out menu.petChestNotif), Badge("new", out menu.petsButtonNotif)),
         Ui.BarTab("BAR_VENDO", "vending", menu.TokenShopButtonClick).Bind(out menu.tokenShopButton)
-            .Holding(Condition(menu.tokenShopStage), Badge("new", out menu.tokenShopButtonNotif)));
+            .Holding(Condition(menu.tokenShopStage.Id), Badge("new", out menu.tokenShopButtonNotif)));
 
     /// The stage that opens it, beside the lock.
-    static SceneNode Condition(RequiredStage stage) => Ui.Tag("", Look.QuietTone.Matte, 50, 28).Plain(stage.Id)
-        .In(Ui.Pin(0.5f, 0, 36, 28, 50, 28)).OnlyIn(PieceState.Locked);
+    static SceneNode Condition(string stage) => Ui.StageTag(stage).In(Ui.Pin(0.5f, 0, 36, 28, 50, 28));
 
     static SceneNode Badge(string icon, out SceneNode badge) =>
         badge = Ui.Layer().Named("badge").In(Ui.Pin(0.5f, 1, 34, 4, 30, 30)).With(new Motion { keepsHopping = true }).Hidden()

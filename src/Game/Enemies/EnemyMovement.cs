@@ -47,6 +47,15 @@ public class EnemyMovement : CharacterMovement
         action is { isGrabbed: false, isAttacking: false, isFlinching: false, isFrozen: false }
             and { isDown: false, isCharging: false, isDead: false };
 
+    /// Whoever is still walking in may step round a crate out there: a destination in the street would lead him back into it.
+    public override void SetTargetMovementDestination(Vector2 destination, MovementState movementType, bool startOnIdle, bool autoIdle)
+    {
+        base.SetTargetMovementDestination(destination, movementType, startOnIdle, autoIdle);
+        if (IsOutside()) targetMovementDestination = (AreaBounds.ClampToBounds(destination, bounds, clampX: false), movementType);
+    }
+
+    bool IsOutside() => AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true).X != Node.WorldPosition.X;
+
     public override void WalkToDestination()
     {
         if (TryFaceDestination()) base.WalkToDestination();

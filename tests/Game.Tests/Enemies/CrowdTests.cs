@@ -236,6 +236,18 @@ public class CrowdTests
         Assert.InRange(farthest, kerb, kerb + 0.1f);
     }
 
+    /// The next part of the street is still closed, and a crate and a fire stand there.
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void Nothing_beyond_the_end_of_the_street_keeps_anybody_out(int seed)
+    {
+        using var arena = new Arena(seed);
+        var end = AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.X;
+        arena.Place("coinCrate", end + 1, 0.6f);
+        arena.Place("firePool", end + 3, -0.55f);
+        var enemy = arena.Add("bomber", end + 1.8f, 0.5f);
+        Assert.True(arena.Until(() => enemy.Node.WorldPosition.X < end, 4), $"{enemy.Node.WorldPosition}");
+    }
+
     /// The enemy stands between the brawler and the end of the street, or would have to.
     [Theory]
     [InlineData("siga", 0.9f), InlineData("siga", 0), InlineData("tanky", 1.1f), InlineData("thrower", 1.3f), InlineData("ranged", 1.8f)]

@@ -152,7 +152,7 @@ static class LastBananaBoat
                             [Right("siga"), Left("bomber"), Right("combo"), Left("siga"), Right("siga")],
                         ],
                         Ambush = new(5, "siga", "siga"),
-                        Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(11.2f)],
+                        Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(6)],
                     },
                     new(8)
                     {

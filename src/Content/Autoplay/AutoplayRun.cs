@@ -5,6 +5,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Stages;
+using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Autoplay;
@@ -119,7 +120,8 @@ public sealed class AutoplayRun
     {
         var fighters = new List<Character>();
         app.FindAll(fighters);
-        var places = fighters.Select(static fighter =>
+        // Those who stand in for hazards have no hit points.
+        var places = fighters.Where(static fighter => fighter is not HazardCharacter).Select(static fighter =>
             $"  {fighter.Node.Name} at {fighter.Node.WorldPosition}, {fighter.hpVital.currentInt} hit points");
         var moment = string.Create(CultureInfo.InvariantCulture, $"{app.Time.Now:0.0}");
         var log = app.Log.LastLines();

@@ -18,7 +18,7 @@ sealed class StageView : Component
     const float WideLift = 0.77f, UprightLift = 0.2f;
 
     /// In world units.
-    const float UprightLean = 0.9f, BossMargin = 1.4f;
+    const float UprightLean = 0.9f, BossMargin = 1.4f, LeastMargin = 0.6f;
 
     /// The share of the remaining way that it covers in a second. A wide view must keep up with a running brawler.
     const float UprightLeanSpeed = 2.2f, WideLeanSpeed = 5;
@@ -65,17 +65,19 @@ sealed class StageView : Component
         return (player.isFlipped ? -UprightLean : UprightLean) - Math.Clamp(behind, -stray, stray);
     }
 
-    /// The brawler in play has to stay in view too.
+    /// The brawler in play has to stay in view too. When both are far apart, they stand nearer to the edges.
     float ShowingBoss(float lean)
     {
         if (BossBattleUI.instance?.SelectedEnemy.OrNone() is not { } boss) return lean;
-        lean = Containing(boss.Node, lean);
-        return PlayerCharacterContainer.currentPlayer is { } player ? Containing(player.Node, lean) : lean;
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return Containing(boss.Node, lean, BossMargin);
+        var room = (Rig.GetCameraSize().X - MathF.Abs(boss.Node.WorldPosition.X - player.Node.WorldPosition.X)) / 2;
+        var margin = Math.Clamp(room, LeastMargin, BossMargin);
+        return Containing(player.Node, Containing(boss.Node, lean, margin), margin);
     }
 
-    float Containing(SceneNode fighter, float lean)
+    float Containing(SceneNode fighter, float lean, float margin)
     {
-        var reach = MathF.Max(0, Rig.GetCameraSize().X / 2 - BossMargin);
+        var reach = MathF.Max(0, Rig.GetCameraSize().X / 2 - margin);
         var place = fighter.WorldPosition.X - Rig.Node.WorldPosition.X - offset.X;
         return Math.Clamp(lean, place - reach, place + reach);
     }

@@ -93,6 +93,19 @@ public class BossTests
         AssertBothAreInView(t, boss);
     }
 
+    [Fact]
+    public void It_is_in_view_from_the_other_end_of_the_arena()
+    {
+        using var t = Play.Scene(Duels.SceneOf("dod-ururez", isHard: false));
+        var boss = BossOf(t);
+        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        t.Player.SetNewPosition(new(3.1f, 0));
+        boss.SetNewPosition(new(12.3f, 0));
+        boss.action.Down(true);
+        t.Seconds(1);
+        AssertBothAreInView(t, boss);
+    }
+
     static void AssertBothAreInView(Play t, Enemy boss)
     {
         const float body = 0.6f;

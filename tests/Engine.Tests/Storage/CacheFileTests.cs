@@ -20,5 +20,20 @@ public sealed class CacheFileTests : IDisposable
         Assert.Equal([1], File.ReadAllBytes(path));
     }
 
+    [Fact]
+    public void What_an_end_in_the_middle_left_goes_with_the_next_try()
+    {
+        var song = Path.Combine(folder.Path, "song.baked");
+        var killed = "";
+        Assert.True(CacheFile.TryWrite(song, file =>
+        {
+            killed = ((FileStream)file).Name;
+            file.WriteByte(1);
+        }));
+        File.Copy(song, killed);
+        Assert.True(CacheFile.TryWrite(song, static file => file.WriteByte(2)));
+        Assert.Equal([song], Directory.GetFiles(folder.Path));
+    }
+
     public void Dispose() => folder.Dispose();
 }

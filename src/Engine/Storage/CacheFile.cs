@@ -3,21 +3,20 @@ namespace Tolvane.Engine.Storage;
 /// Writes files that can be made again.
 public static class CacheFile
 {
-    /// To a draft that is renamed when it is complete, since the game may end at any moment. What that leaves is removed by the next
-    /// draft. False when the disk is full or locked.
+    /// To a draft that is renamed when it is complete, since the game may be killed at any moment. False when the disk is full or locked.
     public static bool TryWrite(string path, Action<Stream> write)
     {
-        var folder = Path.GetDirectoryName(path)!;
         var draft = $"{path}.{Guid.NewGuid():n}";
         try
         {
-            Directory.CreateDirectory(folder);
-            foreach (var left in Directory.GetFiles(folder, $"{Path.GetFileName(path)}.*"))
-                if (left != path) File.Delete(left);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             try
             {
                 using (var file = File.Create(draft)) write(file);
                 File.Move(draft, path, overwrite: true);
+                // Whoever was killed while writing the same file has left a draft.
+                foreach (var left in Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.*"))
+                    if (left != path) File.Delete(left);
             }
             finally { File.Delete(draft); }
             return true;

@@ -21,18 +21,12 @@ public sealed class CacheFileTests : IDisposable
     }
 
     [Fact]
-    public void What_an_end_in_the_middle_left_goes_with_the_next_try()
+    public void The_draft_of_a_killed_game_goes_when_its_file_is_written()
     {
-        var song = Path.Combine(folder.Path, "song.baked");
-        var killed = "";
-        Assert.True(CacheFile.TryWrite(song, file =>
-        {
-            killed = ((FileStream)file).Name;
-            file.WriteByte(1);
-        }));
-        File.Copy(song, killed);
-        Assert.True(CacheFile.TryWrite(song, static file => file.WriteByte(2)));
-        Assert.Equal([song], Directory.GetFiles(folder.Path));
+        folder.With("song.killed", "").With("songs", "");
+        var path = Path.Combine(folder.Path, "song");
+        Assert.True(CacheFile.TryWrite(path, static file => file.WriteByte(1)));
+        Assert.Equal([path, path + "s"], Directory.GetFiles(folder.Path).Order());
     }
 
     public void Dispose() => folder.Dispose();

@@ -83,8 +83,18 @@ public sealed class FigureImage : Graphic
 
     void DrawFigure(DrawList list, in Matrix3x2 toPixels, in Lighting light)
     {
-        if (isKnown) puppet!.Draw(rig!, list, toPixels, light);
-        else puppet!.DrawFlat(rig!, list, toPixels, new Color(0x15, 0x0e, 0x30).Fade(light.Opacity));
+        var loaded = LoadedRig();
+        if (isKnown) puppet!.Draw(loaded, list, toPixels, light);
+        else puppet!.DrawFlat(loaded, list, toPixels, new Color(0x15, 0x0e, 0x30).Fade(light.Opacity));
+    }
+
+    /// A fighter's pixels of the battle stand in for large ones that are still on their way.
+    Rig LoadedRig()
+    {
+        if (rig!.IsReady) return rig;
+        rig.Need();
+        var small = App.State<ArtLibrary>().Rig(figure, skin);
+        return small.IsReady ? small : rig;
     }
 
     protected internal override void AskForArt(ArtLibrary library)

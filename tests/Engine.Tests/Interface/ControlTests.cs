@@ -272,6 +272,28 @@ public sealed class ControlTests : IDisposable
         }
     }
 
+    /// As in the pause at the start of a battle.
+    [Fact]
+    public void A_fighter_stands_in_for_its_large_portrait_until_that_is_loaded()
+    {
+        using var art = new TemporaryFolder().With("props/box.svg", "<svg><g id='hips'/></svg>").With("props/box.clips", "pose bust");
+        var library = app.State<ArtLibrary>();
+        library.ArtFolder = art.Path;
+        app.Screen.IsShown = true;
+        var picture = Box("portrait", 100, 100, new FigureImage { figure = "props/box", motion = "bust", zoom = 1.2f });
+        screen.Children.Add(picture);
+        var (small, large) = (library.Rig("props/box"), FigureImage.BustOf(library, "props/box"));
+        var stamps = Enumerable.Repeat(new Stamp(new(-10), new(20), default, Vector2.One), 6).ToArray();
+
+        small.Place(7, stamps);
+        Step();
+        Assert.Equal(7, app.SceneDrawer.Frame.LastPage);
+        Assert.True(large.TakeNeed());
+        large.Place(8, stamps);
+        Step();
+        Assert.Equal(8, app.SceneDrawer.Frame.LastPage);
+    }
+
     sealed class SquareLetters : IFonts
     {
         public const int Page = DrawList.FirstFreePage;

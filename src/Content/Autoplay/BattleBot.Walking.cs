@@ -18,14 +18,19 @@ public sealed partial class BattleBot
     /// of a blow, so whoever taps six times a second loses nothing.
     const float LongestHesitation = 1;
 
+    /// Blows from one place at an obstacle before the bot takes it for stuck, and the time to get to the other side of the street.
+    const int MostShoves = 6;
+    const float SamePlace = 0.5f, CrossingTime = 0.7f;
+
     const float Near = 0.1f, ProbeStep = 0.05f;
     const int Probes = 36;
 
     readonly List<Vector2> way = [];
     int next;
     bool mustRepath, hasTurnedBack;
-    double readyAt, nextLook, nextChoice, lastMoveTime;
-    Vector2 lastPosition;
+    double readyAt, nextLook, nextChoice, lastMoveTime, crossesUntil;
+    Vector2 lastPosition, shovedFrom;
+    int shoves;
     float hesitation;
 
     public bool NeedsHeal() => Autoplay.NeedsHeal();
@@ -166,6 +171,30 @@ public sealed partial class BattleBot
         hasTurnedBack = true;
         FindWayNear(grid, area.ClampBoundsToBounds(2 * lastPosition - way[next], AutoplayController.Body));
         nextChoice = Time.Now + RetreatTime;
+    }
+
+    /// A wedged barrow is passed on the other side of the street, and what lies behind it is left there.
+    void Shove()
+    {
+        if (Time.Now < crossesUntil) return;
+        var place = Node.WorldPosition;
+        if (Vector2.Distance(place, shovedFrom) >= SamePlace)
+        {
+            shovedFrom = place;
+            shoves = 0;
+        }
+        if (shoves++ < MostShoves || AreaBounds.GetActiveAreaBounds() is not { } area)
+        {
+            Attack();
+            return;
+        }
+        shoves = 0;
+        objectives.GiveUpItem();
+        var street = area.GetBounds();
+        ClearPath();
+        way.Add(area.ClampBoundsToBounds(place with { Y = place.Y > street.Center.Y ? street.Min.Y : street.Max.Y }, AutoplayController.Body));
+        next = 0;
+        crossesUntil = nextLook = nextChoice = Time.Now + CrossingTime;
     }
 
     void Sample()

@@ -119,6 +119,6 @@ public sealed partial class BattleBot : Component
 
     void OnCollided(Contact contact)
     {
-        if (isRunning && way.Count > 0 && Action.CanAttack() && AutoplayController.CanBeCleared(contact)) Attack();
+        if (isRunning && way.Count > 0 && Action.CanAttack() && AutoplayController.CanBeCleared(contact)) Shove();
     }
 }

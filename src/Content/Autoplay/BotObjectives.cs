@@ -25,7 +25,9 @@ sealed class BotObjectives(Player player)
     readonly Stage.Pool<Enemy> enemies = new(0.7f);
     readonly Stage.Pool<ConsumableItem> consumables = new(2);
     readonly Stage.Pool<SpawnerTrigger> spawnTriggers = new(2);
+    readonly List<ConsumableItem> givenUp = [];
     Enemy? opponent;
+    ConsumableItem? wanted;
 
     public IReadOnlyList<Enemy> Enemies => enemies.components;
 
@@ -34,10 +36,11 @@ sealed class BotObjectives(Player player)
 
     public Kind Choose(bool needsHeal, out Vector2 goal)
     {
-        if (needsHeal && FindConsumable(mustHeal: true) is { } help) return Go(Kind.HEAL, help.Node.WorldPosition, out goal);
+        wanted = null;
+        if (needsHeal && FindConsumable(mustHeal: true) is { } help) return Fetch(help, out goal);
         if (Autoplay.GetGenerator() is { } generator) return Go(Kind.ENEMY, Autoplay.Beside(generator), out goal);
         if (GetNearestEnemy() is { } enemy) return Go(Kind.ENEMY, Lure(enemy) ?? Beside(enemy), out goal);
-        if (FindConsumable(mustHeal: false) is { } item) return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
+        if (FindConsumable(mustHeal: false) is { } item) return Fetch(item, out goal);
         if (Autoplay.GetActiveTransitioner() is { } exit)
             return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
@@ -45,6 +48,18 @@ sealed class BotObjectives(Player player)
             && !next.IsInBounds(Place))
             return Go(Kind.AREA, open.Bounds.Center, out goal);
         return Go(Kind.NONE, default, out goal);
+    }
+
+    Kind Fetch(ConsumableItem item, out Vector2 goal)
+    {
+        wanted = item;
+        return Go(Kind.HEAL, item.Node.WorldPosition, out goal);
+    }
+
+    /// The item that the bot was walking to cannot be reached.
+    public void GiveUpItem()
+    {
+        if (wanted != null) givenUp.Add(wanted);
     }
 
     /// An area that was cleared from outside still has to be entered.
@@ -94,7 +109,8 @@ sealed class BotObjectives(Player player)
     {
         if (AreaBounds.GetActiveAreaBounds() is not { } area) return null;
         foreach (var item in consumables.components)
-            if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && area.Contains(item.Node.WorldPosition))
+            if (item.Alive() && item.IsActiveAndEnabled && (!mustHeal || Heals(item)) && area.Contains(item.Node.WorldPosition)
+                && !givenUp.Contains(item))
                 return item;
         return null;
     }

@@ -13,6 +13,7 @@ using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
+using Tolvane.Tests.Enemies;
 
 namespace Tolvane.Tests.Autoplay;
 
@@ -211,5 +212,19 @@ public class AutoplayTests
         SpeedRunStageController.Switch(false);
         play.Frames(1);
         Assert.Equal((1f, false), (play.App.Time.Scale, SpeedRunStageController.IsGodMode));
+    }
+
+    /// Behind it stands a crate, and behind that an enemy who has seen nobody.
+    [Theory, InlineData(0), InlineData(0.4f)]
+    public void The_bot_that_tests_stages_goes_round_a_barrow_that_does_not_move(float depth)
+    {
+        using var arena = new Arena(seed: 1);
+        arena.Player.Node.WorldPosition = new(Arena.Middle, depth);
+        arena.Place("barrow", Arena.Middle + 1.2f, depth);
+        arena.Place("coinCrate", Arena.Middle + 2.1f, depth);
+        var enemy = arena.Add("siga", Arena.Middle + 4.5f, depth);
+        enemy.Get<EnemyController>().visionRadius = 0;
+        BattleBot.Of(arena.Player).onlyTaps = true;
+        Assert.True(arena.Until(() => enemy.hpVital.GetRate() < 1, 12), $"{arena.Player.Node.WorldPosition}");
     }
 }

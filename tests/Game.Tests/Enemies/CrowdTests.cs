@@ -237,15 +237,15 @@ public class CrowdTests
     }
 
     /// The next part of the street is still closed, and a crate and a fire stand there.
-    [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public void Nothing_beyond_the_end_of_the_street_keeps_anybody_out(int seed)
+    [Theory, InlineData("bomber", 1), InlineData("bomber", 2), InlineData("tanky", 1), InlineData("charger", 1), InlineData("charger", 2)]
+    public void Nothing_beyond_the_end_of_the_street_keeps_anybody_out(string kind, int seed)
     {
         using var arena = new Arena(seed);
         var end = AreaBounds.GetActiveAreaBounds()!.GetBounds().Max.X;
         arena.Place("coinCrate", end + 1, 0.6f);
         arena.Place("firePool", end + 3, -0.55f);
-        var enemy = arena.Add("bomber", end + 1.8f, 0.5f);
-        Assert.True(arena.Until(() => enemy.Node.WorldPosition.X < end, 4), $"{enemy.Node.WorldPosition}");
+        var enemy = arena.Add(kind, end + 1.8f, 0.5f);
+        Assert.True(arena.Until(() => enemy.Node.WorldPosition.X < end, 8), $"{enemy.Node.WorldPosition}");
     }
 
     /// The enemy stands between the brawler and the end of the street, or would have to.

@@ -70,7 +70,7 @@ public sealed class Mixer(uint seed = 1)
     public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundRank rank = SoundRank.Usual, SoundChannel? channel = null)
     {
         if (Voice.NearnessOf(side) == 0) return false;
-        clip.Prepare();
+        clip.Load(isPlaying: true);
         lock (gate)
         {
             if (IsRepeat(clip, side)) return true;
@@ -86,7 +86,7 @@ public sealed class Mixer(uint seed = 1)
 
     internal void PlayMain(SoundChannel channel, SoundClip clip)
     {
-        clip.Prepare();
+        clip.Load(isPlaying: true);
         lock (gate)
         {
             foreach (var voice in voices)

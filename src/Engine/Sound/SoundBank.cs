@@ -11,6 +11,7 @@ public sealed class SoundBank
     readonly SoundLibrary library;
     readonly Lock songGate = new();
     readonly HashSet<SoundClip> songs = [];
+    readonly List<(SoundClip Clip, Lazy<Score> Score)> waitingSongs = [];
     readonly TaskCompletionSource<SoundCache> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     Task lastSong;
 
@@ -19,7 +20,8 @@ public sealed class SoundBank
         lastSong = opened.Task;
         library = SoundLibrary.Shared(folder);
         foreach (var patch in library.Effects) clips.Add(patch.Name, new SoundClip(patch));
-        foreach (var (name, score) in library.Songs) clips.Add(name, new SoundClip(name, score, clip => LoadSong(clip, score)));
+        foreach (var (name, score) in library.Songs)
+            clips.Add(name, new SoundClip(name, score, (clip, isPlaying) => LoadSong(clip, score, isPlaying)));
     }
 
     public IReadOnlyCollection<SoundClip> All => clips.Values;
@@ -42,19 +44,29 @@ public sealed class SoundBank
         });
     }
 
-    void LoadSong(SoundClip clip, Lazy<Score> score)
+    void LoadSong(SoundClip clip, Lazy<Score> score, bool isPlaying)
     {
         lock (songGate)
         {
-            if (!songs.Add(clip)) return;
+            var isNew = songs.Add(clip);
+            if (!isNew && !(isPlaying && waitingSongs.Remove((clip, score)))) return;
+            waitingSongs.Insert(isPlaying ? 0 : waitingSongs.Count, (clip, score));
             // On a thread of its own, since the first music must not wait behind all effects. One song at a time, for the memory
-            // that baking takes, and the one that plays before the one that is only prepared.
-            lastSong = lastSong.ContinueWith(_ =>
-            {
-                var cache = opened.Task.Result;
-                clip.Song = cache.Song(score.Value);
-                cache.Tidy();
-            }, TaskContinuationOptions.LongRunning);
+            // that baking takes, and the one that plays before those that are only prepared.
+            if (isNew) lastSong = lastSong.ContinueWith(_ => LoadNextSong(), TaskContinuationOptions.LongRunning);
         }
+    }
+
+    void LoadNextSong()
+    {
+        (SoundClip Clip, Lazy<Score> Score) next;
+        lock (songGate)
+        {
+            next = waitingSongs[0];
+            waitingSongs.RemoveAt(0);
+        }
+        var cache = opened.Task.Result;
+        next.Clip.Song = cache.Song(next.Score.Value);
+        cache.Tidy();
     }
 }

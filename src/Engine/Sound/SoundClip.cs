@@ -6,7 +6,7 @@ namespace Tolvane.Engine.Sound;
 /// A sound or a song as the game refers to it. Its length is known at once; what is to be heard comes from a background thread.
 public sealed class SoundClip : Asset
 {
-    readonly Action<SoundClip>? load;
+    readonly Action<SoundClip, bool>? load;
     readonly Lazy<Score>? score;
     readonly float length;
 
@@ -29,7 +29,7 @@ public sealed class SoundClip : Asset
         DuckSeconds = patch.DuckSeconds;
     }
 
-    internal SoundClip(string name, Lazy<Score> score, Action<SoundClip> load)
+    internal SoundClip(string name, Lazy<Score> score, Action<SoundClip, bool> load)
     {
         Name = name;
         this.score = score;
@@ -54,9 +54,11 @@ public sealed class SoundClip : Asset
     internal Song? Song { get => song; set => song = value; }
 
     /// Songs are large and only loaded when wanted; this asks for it early, as on a loading screen.
-    public void Prepare()
+    public void Prepare() => Load(isPlaying: false);
+
+    internal void Load(bool isPlaying)
     {
-        if (!IsReady) load?.Invoke(this);
+        if (!IsReady) load?.Invoke(this, isPlaying);
     }
 
     // What the mixer remembers, so that repeats differ.

@@ -62,6 +62,21 @@ public sealed class MixerTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => later["song"].IsReady, 60_000));
     }
 
+    /// Who looks through many stages asks for the song of each.
+    [Fact]
+    public async Task The_song_that_plays_is_baked_before_those_that_may()
+    {
+        string[] names = ["one", "two", "three"];
+        folder.With("many/instruments/organ.txt", File.ReadAllText(folder.File("instruments/organ.txt")));
+        foreach (var name in names) folder.With($"many/music/{name}.txt", File.ReadAllText(folder.File("music/song.txt")));
+        var later = new SoundBank(folder.File("many"));
+        foreach (var name in names) later[name].Prepare();
+        new SoundChannel(mixer) { Clip = later["three"] }.Play();
+        await later.Load(folder.File("later"));
+        Assert.True(SpinWait.SpinUntil(() => names.All(name => later[name].IsReady), 60_000));
+        Assert.Equal(["three", "one", "two"], names.OrderBy(name => File.GetLastWriteTimeUtc(folder.File($"later/{name}.baked"))));
+    }
+
     [Fact]
     public async Task A_song_that_cannot_be_saved_sounds_the_same()
     {

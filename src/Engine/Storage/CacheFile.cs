@@ -14,7 +14,8 @@ public static class CacheFile
             {
                 using (var file = File.Create(draft)) write(file);
                 File.Move(draft, path, overwrite: true);
-                // Whoever was killed while writing the same file has left a draft.
+                // Whoever was killed while writing the same file has left a draft. Not deleted before, since another
+                // game may be writing it still.
                 foreach (var left in Directory.GetFiles(Path.GetDirectoryName(path)!, $"{Path.GetFileName(path)}.*"))
                     if (left != path) File.Delete(left);
             }

@@ -29,5 +29,26 @@ public sealed class CacheFileTests : IDisposable
         Assert.Equal([path, path + "s"], Directory.GetFiles(folder.Path).Order());
     }
 
+    [Fact]
+    public async Task Of_two_games_that_write_the_same_file_the_first_to_finish_keeps_its_work()
+    {
+        var path = Path.Combine(folder.Path, "song");
+        var (hasBegun, mayEnd) = (new TaskCompletionSource(), new TaskCompletionSource());
+        var second = Task.CompletedTask;
+        Assert.True(CacheFile.TryWrite(path, file =>
+        {
+            second = Task.Run(() => CacheFile.TryWrite(path, _ =>
+            {
+                hasBegun.SetResult();
+                mayEnd.Task.Wait();
+            }));
+            hasBegun.Task.Wait();
+            file.WriteByte(1);
+        }));
+        mayEnd.SetResult();
+        await second;
+        Assert.Equal([1], File.ReadAllBytes(path));
+    }
+
     public void Dispose() => folder.Dispose();
 }

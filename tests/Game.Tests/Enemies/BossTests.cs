@@ -62,6 +62,25 @@ public class BossTests
         t.Until(() => t.App.Time.Scale < 0.5f, 0.5);
     }
 
+    [Theory, MemberData(nameof(Bosses))]
+    public void None_stays_where_pushes_carried_it_out_of_the_arena(string name)
+    {
+        using var t = Play.Scene(Duels.SceneOf(name, isHard: false));
+        var boss = BossOf(t);
+        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        var arena = AreaBounds.GetActiveAreaBounds()!;
+        // Whoever stands there is near enough for the boss, which has no other reason to come back.
+        t.Player.SetNewPosition(new(arena.GetBounds().Max.X - 0.5f, 0));
+        boss.SetNewPosition(t.Player.Node.WorldPosition);
+        for (var i = 0; i < 10; i++)
+        {
+            boss.hitBox.Push(new(0.3f, 0));
+            t.Seconds(0.1);
+        }
+        t.Seconds(0.5);
+        Assert.True(arena.Contains(boss.Node.WorldPosition), $"it is at {boss.Node.WorldPosition}");
+    }
+
     [Fact]
     public void It_is_in_view_where_it_lies_at_the_left_end_of_the_arena()
     {

@@ -12,6 +12,7 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
 
@@ -27,19 +28,24 @@ static class D300Boss
     {
         var kind = Kind("d300", hpFactor: 4.3f) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
         kind.Stats.maxAttackCounter = kind.AttackClips;
+        kind.Stats.fragmentArmorCountEasy = 13;
         var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
         return kind.BuildBoss("D300", new D300EnemyAction(), driver, Equip, new D3000EnemyMovement());
     }
 
     static void Equip(D300EnemyAction boss, FighterBody body)
     {
+        // It strikes as it rises, since a jump back would carry it far out of the arena.
+        boss.jumpBackChance = 0;
+        boss.getUpAttackChance = 1.1f;
+        boss.Node.Components.Add(new RollsBack { boss = boss });
         AddLaser(boss, body);
         AddBarrage(boss, body);
         boss.chestMissileSkill = boss.Skill(new CoolingDownSkill { cooldown = 8, cdTime = 3, hasStack = true });
-        boss.chestMissileProjectile = Rocket(Blow(170, default), speed: 8, new(0.7f, 0.3f), KitParts.Figure("props/micMissile", "", 0, 0.9f));
+        boss.chestMissileProjectile = Rocket(Blow(210, default), speed: 8, new(0.7f, 0.3f), KitParts.Figure("props/micMissile", "", 0, 0.9f));
         boss.chestMissileProjectile.xForwardOffset = 0.8f;
         boss.chestMissileProjectile.Node.Children.Add(Fx.Comet(BossLooks.Colors, height: 0.9f, radius: 0.2f, length: 1.8f));
-        ShownDuring.Add(boss.Node, body.Driver.animator, "chargeAttack", BossLooks.Lane(new(3, 0.3f), at: new(2.1f, 0)));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "chargeAttack", BossLooks.Lane(new(LaserLength, 0.3f), at: new(0.6f + LaserLength / 2, 0)));
         boss.Node.Components.Add(new D300Encore { boss = boss, longBarrage = body.Special(loopSeconds: 2) });
     }
 
@@ -53,7 +59,7 @@ static class D300Boss
         var clips = Moves.Stretches(body, "laser", "laserLoop", "laserEnd");
         clips.clips[1].desiredDuration = LaserSeconds;
         boss.chestLaserSkill = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1, customAnimController = graph, customAnimations = clips });
-        boss.chestLaser = SkillObjects.Beam(Blow(42, new(1, LaserDepth)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
+        boss.chestLaser = SkillObjects.Beam(Blow(55, new(1, LaserDepth)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
         boss.chestLaser.maxXLength = LaserLength;
         boss.chestLaser.duration = LaserSeconds + 0.2f;
         boss.chestLaser.destroyOnDisable = true;
@@ -132,6 +138,22 @@ sealed class D300Encore : Component
         if (GameManager.instance!.stageDifficulty != StageInfo.Difficulty.HARD) return;
         boss.specialAttackAnimation = longBarrage;
         boss.chestMissileSkill.maxStack = 2;
+    }
+}
+
+/// Blows push it out of the arena, where nobody would reach it. It rolls back in.
+sealed class RollsBack : Component
+{
+    const float Speed = 6;
+
+    public D300EnemyAction boss = null!;
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused || boss.isDead || boss.character.movement.activeContinuousMovement != null) return;
+        var way = AreaBounds.ClampToBounds(Node.WorldPosition, boss.character.movement.bounds, clampX: true) - Node.WorldPosition;
+        var step = Speed * Time.Delta;
+        Node.WorldPosition += way.Length() > step ? Vector2.Normalize(way) * step : way;
     }
 }
 

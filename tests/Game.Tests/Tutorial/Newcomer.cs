@@ -71,7 +71,7 @@ sealed class Newcomer : IDisposable
     {
         for (var move = 0; GameManager.instance == null || !isReached(); move++)
         {
-            Assert.True(move < 30000 && App.Log.FaultCount == 0, $"stuck in {App.Scenes.Active.Name} after {string.Join(", ", Seen.TakeLast(4))} with "
+            Assert.True(move < 9000 && App.Log.FaultCount == 0, $"stuck in {App.Scenes.Active.Name} after {string.Join(", ", Seen.TakeLast(4))} with "
                 + $"{string.Join(", ", Reachable().Select(static button => button.Node.Name))}\n{string.Join('\n', Game.Lines.TakeLast(8))}");
             if ((Line ?? Prompt ?? Announcement) is { } news && Seen.LastOrDefault() != news) Seen.Add(news);
             beforeEachMove?.Invoke();
@@ -168,7 +168,8 @@ sealed class Newcomer : IDisposable
             .MinBy(enemy => Vector2.Distance(enemy.Node.WorldPosition, here));
         var exit = App.All<SectionTransitioner>().FirstOrDefault(static exit => exit.Node.IsActiveInTree && exit is not SectionSplitTransitioner);
         var way = (foe?.Node.WorldPosition ?? exit?.Node.WorldPosition + exit?.GetColliderOffset()) - here ?? new(9, 0);
-        if (MathF.Abs(way.Y) > 0.3f && MathF.Abs(way.X) < 4) Steer(new(0, MathF.Sign(way.Y)), Math.Clamp(MathF.Abs(way.Y) / 5, 0.12f, 0.25f));
+        // Two fighters who touch stand 0.4 apart.
+        if (MathF.Abs(way.Y) > 0.45f && MathF.Abs(way.X) < 4) Steer(new(0, MathF.Sign(way.Y)), Math.Clamp(MathF.Abs(way.Y) / 5, 0.12f, 0.25f));
         else if (foe == null || MathF.Abs(way.X) > 1.8f) Advance(way.X < 0 ? -1 : 1);
         else if (IsInPrologue || ++blows % 8 != 0) Use(Key.J, "strike");
         else if (player.energyVital.GetRate() >= 1) Use(Key.U, "burst");

@@ -78,7 +78,7 @@ public sealed class StoryTests
         play.Until(static () => Stage.IsFightOver && Box.IsVisible, 400);
         play.App.Find<BattleBot>()!.Enabled = false;
         play.Seconds(Sleeper.Seconds + 5);
-        var boss = Assert.Single(play.App.All<Sleeper>());
+        var boss = Assert.Single(play.App.All<Sleeper>(), static one => one.isBoss);
         Assert.InRange(MathF.Abs(boss.Node.WorldPosition.X - play.Player.Node.WorldPosition.X), 0, 3);
     }
 

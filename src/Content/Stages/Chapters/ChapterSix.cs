@@ -47,20 +47,20 @@ static class ChapterSix
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
-            // Two generators.
-            new(6, 4, Easy: new(58, 57, 130), Hard: new(73, 70, 125))
+            // Two generators. Most of those who come with the second stand beyond it, since nobody gets past a shielded crowd.
+            new(6, 4, Easy: new(58, 57, 115), Hard: new(73, 70, 125))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(7), "robot siga")
                 {
-                    Then = ["siga*4 <siga"],
+                    Then = ["siga <siga*4"],
                     Props = [Generator(4.5f), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(9)],
                 },
                 Finale = static () => new(Stretch(9), "fridge robot siga >siga")
                 {
                     HasMiniBoss = true,
-                    Then = ["skater siga*2 <siga*2"],
+                    Then = ["skater <siga*4"],
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },

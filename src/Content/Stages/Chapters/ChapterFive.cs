@@ -112,7 +112,7 @@ static class ChapterFive
                 Then = ["aswang <siga*5"],
                 Props = [Coins(5), Food(8)],
             },
-            // Few, but none of them gives up after one blow.
+            // Strings of blows from both sides.
             new(Stretch(5), "siga*5 >siga", "charger siga*2 >siga <siga*2", From(3, "siga*2 sniper*2 >siga <siga"))
             {
                 Then = ["combo siga*2 <combo <siga"],

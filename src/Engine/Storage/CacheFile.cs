@@ -3,6 +3,8 @@ namespace Tolvane.Engine.Storage;
 /// Writes files that can be made again.
 public static class CacheFile
 {
+    const long SpaceForProgress = 500_000_000;
+
     /// To a draft that is renamed when it is complete, since the game may be killed at any moment. False when the disk is full or locked.
     public static bool TryWrite(string path, Action<Stream> write)
     {
@@ -26,8 +28,10 @@ public static class CacheFile
     }
 
     /// For what is too large for memory while it is being made. It is gone as soon as it is closed, even if the game is killed.
+    /// The last space on a disk is left to the player's progress.
     public static Stream OpenNameless(string folder)
     {
+        if (new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace < SpaceForProgress) return new MemoryStream();
         var path = Path.Combine(folder, $"{Guid.NewGuid():n}");
         var file = new FileStream(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.Delete);
         File.Delete(path);

@@ -224,14 +224,13 @@ public partial class EnemyController
         return false;
     }
 
-    /// Mostly a little nearer to the target, sometimes away from it, but always in the street.
+    /// Mostly a little nearer to the target, sometimes away from it.
     public virtual void SetNextRoamingPoint()
     {
         var place = Node.WorldPosition;
         var target = HasTarget() ? targetCharacter!.Node.WorldPosition : place;
         var across = App.Dice.Between(-xEngagingDistance, 3 * xEngagingDistance);
         var deep = App.Dice.Between(-0.5f * yEngagingDistance, 1.5f * yEngagingDistance);
-        var next = new Vector2(place.X + (place.X > target.X ? -across : across), place.Y + (place.Y > target.Y ? -deep : deep));
-        targetPoint = AreaBounds.ClampToBounds(next, characterBounds, clampX: true);
+        targetPoint = KeepOnFloor(new(place.X + (place.X > target.X ? -across : across), place.Y + (place.Y > target.Y ? -deep : deep)));
     }
 }

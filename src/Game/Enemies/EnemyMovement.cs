@@ -12,6 +12,8 @@ public class EnemyMovement : CharacterMovement
 {
     const float TimeBetweenBumps = 0.5f, OnTheKerb = 0.02f, PushBack = 15;
 
+    static readonly Vector2 Touch = new(0.1f);
+
     double lastCollision = double.NegativeInfinity;
 
     public Enemy enemy => (Enemy)character;
@@ -22,12 +24,15 @@ public class EnemyMovement : CharacterMovement
         if (hitboxCollider == null) return;
         // Airborne, downed, dead and grabbing enemies do not block others.
         var isLoose = isAirborne || action.isDown || action.isDead || action.hasGrab;
-        hitboxCollider.IsTrigger = isLoose || hitboxCollider.IsTrigger && IsInBarrier();
+        hitboxCollider.IsTrigger = isLoose || (hitboxCollider.IsTrigger || IsOutside()) && IsAtBarrier();
     }
 
-    /// Whoever gets up in a crate walks out of it: a solid body would be pressed out, often behind the crate and off the street.
-    bool IsInBarrier() => App.Physics.OverlapBox(
-        Node.WorldPosition + bounds.center, bounds.extents * 2, action.collider2DNonAlloc, Layers.Barriers) > 0;
+    /// Whoever gets up in a crate walks out of it: a solid body would be pressed out, often behind the crate and off the street. And
+    /// whoever walks in from outside passes through what stands or was pushed there.
+    bool IsAtBarrier() => App.Physics.OverlapBox(
+        Node.WorldPosition + bounds.center, bounds.extents * 2 + Touch, action.collider2DNonAlloc, Layers.Barriers) > 0;
+
+    bool IsOutside() => AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true).X != Node.WorldPosition.X;
 
     public override void ImportantFixedUpdate()
     {
@@ -46,15 +51,6 @@ public class EnemyMovement : CharacterMovement
     public virtual bool CanMove() =>
         action is { isGrabbed: false, isAttacking: false, isFlinching: false, isFrozen: false }
             and { isDown: false, isCharging: false, isDead: false };
-
-    /// Whoever is still walking in may step round a crate out there: a destination in the street would lead him back into it.
-    public override void SetTargetMovementDestination(Vector2 destination, MovementState movementType, bool startOnIdle, bool autoIdle)
-    {
-        base.SetTargetMovementDestination(destination, movementType, startOnIdle, autoIdle);
-        if (IsOutside()) targetMovementDestination = (AreaBounds.ClampToBounds(destination, bounds, clampX: false), movementType);
-    }
-
-    bool IsOutside() => AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true).X != Node.WorldPosition.X;
 
     public override void WalkToDestination()
     {

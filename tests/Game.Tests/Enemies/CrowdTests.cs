@@ -237,7 +237,7 @@ public class CrowdTests
     }
 
     /// The next part of the street is still closed, and a crate and a fire stand there.
-    [Theory, InlineData("bomber", 1), InlineData("bomber", 2), InlineData("tanky", 1), InlineData("charger", 1), InlineData("charger", 2)]
+    [Theory, InlineData("bomber", 1), InlineData("bomber", 2), InlineData("tanky", 1), InlineData("charger", 1), InlineData("sniper", 1)]
     public void Nothing_beyond_the_end_of_the_street_keeps_anybody_out(string kind, int seed)
     {
         using var arena = new Arena(seed);

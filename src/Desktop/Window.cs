@@ -192,16 +192,17 @@ sealed class Window : Game
         var changes = app.State<ArtLibrary>().SceneChanges;
         if (changes == collectedChanges || app.Scenes.Loaded.Count > 1) return;
         collectedChanges = changes;
-        if (!IsStarting) Memory.Collect();
+        if (IsStarting) return;
+        // What is given back to the system is soon asked for again, which takes longer than the collection. It is enough now and then.
+        if (changes % 8 == 0) Memory.Collect();
+        else GC.Collect();
     }
 
     void FinishLoading()
     {
         // Play allocates so little that what loading leaves behind would stay for minutes.
-        if (!IsStarting) Memory.Collect();
+        if (!IsStarting) GC.Collect();
         if (line.Shot != null) return;
-        // Most of them are of former screens.
-        if (!IsStarting) fonts.Clear();
         // The overlay closes after its last frame was laid out. The next one is the first without it.
         RunFrame();
     }

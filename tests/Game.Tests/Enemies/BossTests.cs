@@ -66,8 +66,7 @@ public class BossTests
     public void None_stays_where_pushes_carried_it_out_of_the_arena(string name)
     {
         using var t = Play.Scene(Duels.SceneOf(name, isHard: false));
-        var boss = BossOf(t);
-        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        var boss = AwaitFight(t);
         var arena = AreaBounds.GetActiveAreaBounds()!;
         // Whoever stands there is near enough for the boss, which has no other reason to come back.
         t.Player.SetNewPosition(new(arena.GetBounds().Max.X - 0.5f, 0));
@@ -85,8 +84,7 @@ public class BossTests
     public void It_is_in_view_where_it_lies_at_the_left_end_of_the_arena()
     {
         using var t = Play.Scene(Duels.SceneOf("divuz", isHard: false));
-        var boss = BossOf(t);
-        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        var boss = AwaitFight(t);
         boss.SetNewPosition(new(3, 0));
         boss.action.Down(true);
         for (var x = 9f; x > 5; x -= 0.06f)
@@ -101,8 +99,7 @@ public class BossTests
     public void It_falls_in_view_at_the_right_end_of_the_arena()
     {
         using var t = Play.Scene(Duels.SceneOf("divuz", isHard: false));
-        var boss = BossOf(t);
-        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        var boss = AwaitFight(t);
         t.Player.SetNewPosition(new(6.5f, 0));
         boss.SetNewPosition(new(9.5f, 0));
         t.Seconds(0.5);
@@ -116,13 +113,20 @@ public class BossTests
     public void It_is_in_view_from_the_other_end_of_the_arena()
     {
         using var t = Play.Scene(Duels.SceneOf("dod-ururez", isHard: false));
-        var boss = BossOf(t);
-        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        var boss = AwaitFight(t);
         t.Player.SetNewPosition(new(3.1f, 0));
         boss.SetNewPosition(new(12.3f, 0));
         boss.action.Down(true);
         t.Seconds(1);
         AssertBothAreInView(t, boss);
+    }
+
+    /// Until his introduction is over.
+    static Enemy AwaitFight(Play t)
+    {
+        var boss = BossOf(t);
+        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        return boss;
     }
 
     static void AssertBothAreInView(Play t, Enemy boss)

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using Tolvane.Engine;
 
 namespace Tolvane.Desktop;
 

@@ -6,7 +6,6 @@ using Tolvane.Content.Animation;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Enemies;
 using Tolvane.Enemies;
-using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;

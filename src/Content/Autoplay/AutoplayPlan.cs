@@ -7,7 +7,6 @@ using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Progression.Pets.PetSystem;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Autoplay;

@@ -4,7 +4,6 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 

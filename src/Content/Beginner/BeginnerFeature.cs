@@ -5,7 +5,7 @@ using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 
 namespace Tolvane.Content.Beginner;
 

@@ -1,6 +1,6 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Menus;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Tutorial;
 using static Tolvane.Quests.DailyQuestManager.QuestEvent;
 using QuestEvent = Tolvane.Quests.DailyQuestManager.QuestEvent;

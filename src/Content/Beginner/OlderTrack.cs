@@ -3,7 +3,6 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Quests;
 using static Tolvane.Quests.DailyQuestManager.QuestEvent;

@@ -1,7 +1,6 @@
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
-using Tolvane.Engine;
 using Tolvane.Engine.Tweens;
 using Tolvane.Menus;
 using Tolvane.Modes;

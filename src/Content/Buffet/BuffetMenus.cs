@@ -1,12 +1,9 @@
 using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Economy;
-using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Puppets;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Progression;
-using Tolvane.Stages;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Buffet;

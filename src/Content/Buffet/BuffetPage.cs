@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Growth;
 using Tolvane.Content.Interface;
-using Tolvane.Content.PlayScreen;
 using Tolvane.Content.Rewards;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;

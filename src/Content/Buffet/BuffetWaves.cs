@@ -1,4 +1,3 @@
-using Tolvane.Content.Brawlers;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Core;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Content.Interface;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Quests;

@@ -1,5 +1,4 @@
 using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Enemies.Bosses;

@@ -1,7 +1,6 @@
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Persistence.Legacy;
 

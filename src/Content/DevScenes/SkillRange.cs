@@ -8,13 +8,11 @@ using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
-using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
 
 using static Tolvane.Combat.Skills.SummonPosition.PositionType;
 

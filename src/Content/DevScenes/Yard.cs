@@ -1,11 +1,8 @@
 using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Content.Battle;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Props;
-using Tolvane.Content.Stages;
 using Tolvane.Engine;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -4,7 +4,6 @@ using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Physics;
 using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Enemies;

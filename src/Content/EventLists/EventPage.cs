@@ -2,7 +2,6 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.PlayScreen;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;

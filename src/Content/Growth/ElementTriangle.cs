@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

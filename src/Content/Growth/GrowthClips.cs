@@ -2,7 +2,6 @@ using Tolvane.Content.Fighters;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Tweens;
 using Tolvane.Progression.BrawlerScreen;
 
 namespace Tolvane.Content.Growth;

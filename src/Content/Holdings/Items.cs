@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.InventorySystem;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using static Tolvane.Combat.Character;

@@ -1,4 +1,4 @@
-using Tolvane.InventorySystem;
+using Tolvane.Economy;
 using Tolvane.Progression;
 using static Tolvane.Combat.Character;
 using static Tolvane.Quests.DailyQuestManager;

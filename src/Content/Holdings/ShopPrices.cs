@@ -1,4 +1,4 @@
-using Tolvane.NoAdsFeature;
+using Tolvane.Economy;
 using Tolvane.Progression;
 using static Tolvane.Combat.Character;
 

@@ -1,6 +1,5 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Economy;
-using Tolvane.Economy.StarterPack;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Progression;

@@ -1,11 +1,8 @@
 using Tolvane.Content.Interface;
 using Tolvane.Content.Shops;
 using Tolvane.Economy;
-using Tolvane.Economy.StarterPack;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Content.Offers;
 

@@ -2,7 +2,6 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
 using Tolvane.Economy;
-using Tolvane.Economy.StarterPack;
 using Tolvane.Engine;
 using Tolvane.Menus;
 

@@ -5,7 +5,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 using static Tolvane.Menus.OverworldMenu;
 
 namespace Tolvane.Content.Overworld;

@@ -1,14 +1,12 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Persistence;
 
 namespace Tolvane.Content.Overworld;
 

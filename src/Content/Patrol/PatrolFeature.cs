@@ -1,5 +1,3 @@
-using Tolvane.BrawlerPatrol;
-using Tolvane.BrawlerPatrol.Presentation;
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;

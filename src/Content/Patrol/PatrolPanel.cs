@@ -1,5 +1,3 @@
-using Tolvane.BrawlerPatrol;
-using Tolvane.BrawlerPatrol.Presentation;
 using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
@@ -10,6 +8,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
+using Tolvane.Modes;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.Patrol;

@@ -1,4 +1,3 @@
-using Tolvane.BrawlerPatrol.Presentation;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;

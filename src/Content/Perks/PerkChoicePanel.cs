@@ -3,7 +3,6 @@ using Tolvane.Content.Battle;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Rewards;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Roguelite;

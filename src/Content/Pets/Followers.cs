@@ -1,7 +1,7 @@
+using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Progression.Pets;
-using Tolvane.Combat;
 
 namespace Tolvane.Content.Pets;
 

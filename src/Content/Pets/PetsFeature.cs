@@ -7,7 +7,6 @@ using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Progression.Pets.PetSystem;
 using Tolvane.Services;
 using Tolvane.Tutorial;
 

@@ -4,7 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.UI.PlayScreen;
+using Tolvane.Menus;
 
 namespace Tolvane.Content.PlayScreen;
 

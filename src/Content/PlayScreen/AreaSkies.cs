@@ -3,7 +3,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.UI.PlayScreen;
+using Tolvane.Menus;
 
 namespace Tolvane.Content.PlayScreen;
 

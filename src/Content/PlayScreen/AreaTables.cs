@@ -4,8 +4,8 @@ using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Menus;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Content.PlayScreen;
 

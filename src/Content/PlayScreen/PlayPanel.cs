@@ -9,7 +9,6 @@ using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Content.PlayScreen;
 

@@ -1,7 +1,6 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Menus;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Content.PlayScreen;
 

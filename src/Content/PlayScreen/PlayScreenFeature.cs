@@ -8,7 +8,6 @@ using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Content.PlayScreen;
 

@@ -1,9 +1,7 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.PlayScreen;

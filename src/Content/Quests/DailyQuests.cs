@@ -1,10 +1,9 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Economy;
-using Tolvane.InventorySystem;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Quests;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 using static Tolvane.Quests.DailyQuestManager;
 
 namespace Tolvane.Content.Quests;

@@ -7,7 +7,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Quests;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 using static Tolvane.Menus.OverworldPanel;
 
 namespace Tolvane.Content.Quests;

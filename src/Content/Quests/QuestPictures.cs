@@ -5,8 +5,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Quests;
-using Tolvane.Quests.DailyQuestSystem;
-using static Tolvane.Quests.DailyQuestSystem.ChestButtonComponent;
+using Tolvane.Quests.Daily;
+using static Tolvane.Quests.Daily.ChestButtonComponent;
 
 namespace Tolvane.Content.Quests;
 

@@ -4,7 +4,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Quests;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 
 namespace Tolvane.Content.Quests;
 

@@ -3,7 +3,6 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 
 namespace Tolvane.Content.Rewards;
 

@@ -1,4 +1,3 @@
-using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;

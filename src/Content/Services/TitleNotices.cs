@@ -1,6 +1,5 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Services;
 
 namespace Tolvane.Content.Services;

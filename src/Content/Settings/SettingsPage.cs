@@ -7,7 +7,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
-using Tolvane.UI.PlayScreen;
 using static Tolvane.Services.NotificationManager;
 
 namespace Tolvane.Content.Settings;

@@ -1,10 +1,8 @@
-using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Content.Interface;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
-using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;

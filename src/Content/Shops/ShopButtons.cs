@@ -6,7 +6,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Sound.Baking;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.Shops;

@@ -4,7 +4,6 @@ using Tolvane.Content.Rewards;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.Shops;
 

@@ -4,9 +4,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Puppets;
-using Tolvane.Engine.Storage;
-using Tolvane.Engine.Tweens;
-using Tolvane.NoAdsFeature;
 
 namespace Tolvane.Content.Shops;
 

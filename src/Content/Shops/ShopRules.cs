@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine.Interface;
-using Tolvane.NoAdsFeature;
 using Tolvane.Progression;
 using Tolvane.Tutorial;
 

@@ -5,7 +5,6 @@ using Tolvane.Content.Startup;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
-using Tolvane.NoAdsFeature;
 using Tolvane.Quests;
 
 namespace Tolvane.Content.Shops;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 

@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using Tolvane.Content.Battle;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;

@@ -1,6 +1,5 @@
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;

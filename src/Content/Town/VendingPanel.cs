@@ -5,7 +5,6 @@ using Tolvane.Content.Overworld;
 using Tolvane.Content.Stages;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;

@@ -1,9 +1,7 @@
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Tutorial;

@@ -14,10 +14,9 @@ using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
-using Tolvane.UI.PlayScreen;
 using static Tolvane.Tutorial.NavButtonInstantiator;
 
 namespace Tolvane.Content.Tutorial;

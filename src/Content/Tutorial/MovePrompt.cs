@@ -1,7 +1,6 @@
 using Tolvane.Content.Battle;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
-using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Tutorial;

@@ -1,7 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Engine;
 using Tolvane.Menus.Widgets;
 using Tolvane.Persistence;
 using Tolvane.Stages;

@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
 using Tolvane.Economy;
 using Tolvane.Engine;

@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
-using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Stages;
 

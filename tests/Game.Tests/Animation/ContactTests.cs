@@ -3,7 +3,6 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Animation;
 using Tolvane.Enemies;
-using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Tests.Enemies;

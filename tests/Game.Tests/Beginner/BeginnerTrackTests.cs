@@ -5,12 +5,11 @@ using Tolvane.Engine.Input;
 using Tolvane.Menus;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Quests;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Stages;
 using Tolvane.Tests.Holdings;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;
-using Tolvane.UI.PlayScreen;
 using static Tolvane.Quests.DailyQuestManager.QuestEvent;
 
 namespace Tolvane.Tests.Beginner;

@@ -2,7 +2,6 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Outside;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Tests.Framework;

@@ -1,6 +1,5 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine.Input;
 using Tolvane.Roguelite;
 using Tolvane.Stages.Screens;

@@ -7,7 +7,6 @@ using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
-using Tolvane.Progression;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 

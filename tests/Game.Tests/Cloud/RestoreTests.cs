@@ -1,4 +1,3 @@
-using Tolvane.BrawlerPatrol;
 using Tolvane.Content.Startup;
 using Tolvane.Core.Sound;
 using Tolvane.Economy;

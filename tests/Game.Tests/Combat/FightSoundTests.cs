@@ -1,11 +1,9 @@
 using Tolvane.Brawlers;
-using Tolvane.Content.Autoplay;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Dialogues;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Combat;

@@ -10,7 +10,6 @@ using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Stages;
 using Tolvane.Tests.Framework;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.DevTools;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Enemies;
-using Tolvane.Engine;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Enemies;

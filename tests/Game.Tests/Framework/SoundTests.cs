@@ -1,6 +1,5 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core.Sound;
-using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Persistence;
 

@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Startup;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Persistence;

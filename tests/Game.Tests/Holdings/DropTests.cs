@@ -1,9 +1,7 @@
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
-using Tolvane.Content.Startup;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.InventorySystem;
 using Tolvane.Progression;
 using Tolvane.Services;
 

@@ -10,7 +10,6 @@ using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
-using Tolvane.UI.PlayScreen;
 using static Tolvane.Quests.DailyQuestManager;
 
 namespace Tolvane.Tests.Holdings;

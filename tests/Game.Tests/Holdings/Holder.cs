@@ -1,4 +1,3 @@
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;

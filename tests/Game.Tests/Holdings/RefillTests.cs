@@ -1,7 +1,5 @@
 using Tolvane.Core;
 using Tolvane.Economy;
-using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Services;

@@ -1,8 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
-using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Menus;

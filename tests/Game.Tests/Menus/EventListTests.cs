@@ -10,7 +10,6 @@ using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.Menus;
 

@@ -8,7 +8,6 @@ using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Progression.Pets;
 using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Shown = Tolvane.Menus.OverworldMenu.OverworldScreen;

@@ -2,14 +2,12 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.Menus;
 

@@ -4,7 +4,6 @@ using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;

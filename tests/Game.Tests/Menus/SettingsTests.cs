@@ -1,14 +1,12 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.Menus;
 

@@ -4,7 +4,6 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;

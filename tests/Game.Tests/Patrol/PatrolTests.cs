@@ -1,5 +1,3 @@
-using Tolvane.BrawlerPatrol;
-using Tolvane.BrawlerPatrol.Presentation;
 using Tolvane.Content.Startup;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine.Input;

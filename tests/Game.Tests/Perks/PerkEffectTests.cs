@@ -3,7 +3,6 @@ using Tolvane.Combat.Buffs;
 using Tolvane.Content.Perks;
 using Tolvane.Engine.Input;
 using Tolvane.Progression.Stats;
-using Tolvane.Roguelite;
 using Tolvane.Stages.Props;
 using Xunit.Abstractions;
 

@@ -1,5 +1,3 @@
-using Tolvane.BrawlerPatrol;
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -7,9 +5,8 @@ using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;
-using Tolvane.Quests.BeginnerQuestSystem;
-using Tolvane.Quests.DailyQuestSystem;
-using Tolvane.Services;
+using Tolvane.Quests.Beginner;
+using Tolvane.Quests.Daily;
 using Tolvane.Stages;
 using Tolvane.Tests.Shops;
 

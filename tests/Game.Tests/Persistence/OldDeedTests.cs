@@ -5,7 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Tolvane.Tutorial;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Core;
 using Tolvane.Enemies;

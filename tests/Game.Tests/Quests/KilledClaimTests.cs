@@ -3,7 +3,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Quests;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Tests.Menus;
 using static Tolvane.Quests.DailyQuestManager.QuestEvent;
 using static Tolvane.Tests.Quests.QuestDesk;
@@ -19,7 +19,7 @@ public sealed class KilledClaimTests
     static Reward RewardOf(string kind) => kind switch
     {
         "tier" => new(static () => QuestEvents.Add(SPIN_WHEEL), static () => Bar.onClaimAllClick!()),
-        "chest" => new(static () => Tolvane.Quests.DailyQuestSystem.DailyQuestPointManager.instance!.AddPoints(20),
+        "chest" => new(static () => Tolvane.Quests.Daily.DailyQuestPointManager.instance!.AddPoints(20),
             static () => Bar.chestModels["chest_20"].onClaimClick!("chest_20")),
         "extra" => new(static () => QuestEvents.Add(COMPLETE_RAVEV_BUFFET, 2), static () =>
         {

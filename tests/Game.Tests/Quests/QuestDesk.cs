@@ -1,11 +1,10 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
-using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Quests;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Menus;
 using static Tolvane.Quests.DailyQuestManager;

@@ -2,7 +2,6 @@ using Tolvane.Content.Offers;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
-using Tolvane.Economy.StarterPack;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;

@@ -3,7 +3,6 @@ using Tolvane.Core.GameEventSystem;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Outside;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Tests.Framework;

@@ -12,7 +12,6 @@ using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
-using Tolvane.UI.PlayScreen;
 using Keys = Tolvane.Engine.Input.Key;
 
 namespace Tolvane.Tests.Stages;

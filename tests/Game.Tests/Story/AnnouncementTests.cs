@@ -4,7 +4,6 @@ using Tolvane.Content.Startup;
 using Tolvane.Content.Story;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -13,7 +12,6 @@ using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tests.Story;
 

@@ -4,7 +4,6 @@ using Tolvane.Content.Startup;
 using Tolvane.Content.Story;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;

@@ -1,7 +1,6 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Economy;
-using Tolvane.Engine;
 using Tolvane.Tests.Shops;
 
 namespace Tolvane.Tests.Town;

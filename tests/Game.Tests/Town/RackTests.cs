@@ -1,7 +1,6 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Economy;
-using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;
 using Tolvane.Tests.Holdings;

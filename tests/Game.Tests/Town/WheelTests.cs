@@ -1,9 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Economy;
-using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
-using Tolvane.Progression;
 using Tolvane.Tests.Shops;
 
 namespace Tolvane.Tests.Town;

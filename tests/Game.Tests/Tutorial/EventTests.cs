@@ -22,13 +22,12 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Quests;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 using Tolvane.Tutorial;
-using Tolvane.UI.PlayScreen;
 using Activator = Tolvane.Tutorial.Activator;
 
 namespace Tolvane.Tests.Tutorial;

@@ -12,10 +12,9 @@ using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
-using Tolvane.UI.PlayScreen;
 using static Tolvane.Menus.OverworldMenu;
 using static Tolvane.Tutorial.NavButtonInstantiator;
 

@@ -11,7 +11,6 @@ using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
-using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 

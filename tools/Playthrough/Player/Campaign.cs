@@ -1,11 +1,11 @@
 using Tolvane.Content.Autoplay;
 using Tolvane.Core;
 using Tolvane.Economy;
+using Tolvane.Menus;
 using Tolvane.Menus.StageScreen;
 using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 using static Tolvane.Playthrough.Navigator;
 using static Tolvane.Stages.StageInfo;
 

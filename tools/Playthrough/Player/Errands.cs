@@ -1,6 +1,5 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Economy;
-using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;

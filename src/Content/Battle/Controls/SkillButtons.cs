@@ -2,7 +2,6 @@ using Tolvane.Brawlers;
 using Tolvane.Brawlers.Kits;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
 using Tolvane.Content.Spectacle;
+using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;

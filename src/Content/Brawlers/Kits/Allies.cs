@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Content.Animation;
 using Tolvane.Content.Fighters;
 using Tolvane.Core;
-using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 

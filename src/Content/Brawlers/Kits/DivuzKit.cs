@@ -1,6 +1,5 @@
 using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
-using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Spectacle;

@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Spectacle;
-using Tolvane.Engine;
 using Tolvane.Engine.Effects;
 
 using static Tolvane.Content.Brawlers.Kits.KitParts;

@@ -13,7 +13,6 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Puppets;
-using Tolvane.Stages.Props;
 
 namespace Tolvane.Content.Brawlers.Kits;
 

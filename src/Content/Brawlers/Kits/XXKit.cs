@@ -1,8 +1,8 @@
 using System.Numerics;
 using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
-using Tolvane.Combat.Skills;
 using Tolvane.Combat.Buffs;
+using Tolvane.Combat.Skills;
 using Tolvane.Content.Animation;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
@@ -18,7 +18,6 @@ using Tolvane.Engine.Effects;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages.Props;
-
 using static Tolvane.Content.Brawlers.Kits.KitParts;
 using Flight = Tolvane.Content.Fighters.Flight;
 

@@ -1,7 +1,6 @@
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;

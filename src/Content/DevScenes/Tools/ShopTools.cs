@@ -1,7 +1,6 @@
 using Tolvane.Content.Startup;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.NoAdsFeature;
 using static Tolvane.Content.DevScenes.ToolKit;
 
 namespace Tolvane.Content.DevScenes;

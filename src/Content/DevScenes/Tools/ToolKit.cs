@@ -5,7 +5,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.DevScenes;
 

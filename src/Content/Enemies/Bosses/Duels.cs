@@ -2,7 +2,6 @@ using Tolvane.Content.Brawlers;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Engine;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Enemies.Bosses;

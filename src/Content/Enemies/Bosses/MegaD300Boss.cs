@@ -17,7 +17,6 @@ using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.View;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
 
 namespace Tolvane.Content.Enemies.Bosses;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Brawlers.Kits;
 using Tolvane.Content.Combat;

@@ -1,5 +1,3 @@
-using Tolvane.Engine;
-
 namespace Tolvane.Content.Stages;
 
 /// A chapter of the story: its stages, and the rooms that their runs are drawn from. `RunAssets` makes the loader's data of it.

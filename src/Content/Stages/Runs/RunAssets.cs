@@ -2,8 +2,6 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Engine.Animation;
-using Tolvane.Engine.Drawing;
 using Tolvane.Roguelite;
 
 namespace Tolvane.Content.Stages;

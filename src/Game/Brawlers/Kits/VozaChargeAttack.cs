@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;

@@ -3,7 +3,7 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Stages;
 
 namespace Tolvane.Core.GameEventSystem;

@@ -1,9 +1,9 @@
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
-using Tolvane.NoAdsFeature;
 using Tolvane.Services;
 
 namespace Tolvane.Core.Startup;

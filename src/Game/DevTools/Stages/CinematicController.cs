@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 
-namespace Tolvane.DevTools.Cinematics;
+namespace Tolvane.DevTools;
 
 /// Tries out a camera path through the positions of its targets.
 public sealed class CinematicController : Component

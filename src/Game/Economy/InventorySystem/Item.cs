@@ -1,6 +1,6 @@
 using Tolvane.Progression;
 
-namespace Tolvane.InventorySystem;
+namespace Tolvane.Economy;
 
 /// A fixed reward.
 public sealed class Item : AItem

@@ -1,7 +1,7 @@
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.InventorySystem;
+namespace Tolvane.Economy;
 
 public readonly record struct StarRewardConfig(int starCeiling, ItemAmountPair reward);
 

@@ -4,7 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Tutorial;
 
-namespace Tolvane.NoAdsFeature;
+namespace Tolvane.Economy;
 
 [Flags]
 public enum AdType { None = 0, Rewarded = 1, Interstitial = 2, Banner = 4, All = 7 }

@@ -3,13 +3,12 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 
-namespace Tolvane.NoAdsFeature;
+namespace Tolvane.Economy;
 
 public sealed class StarterNoAdsConfig : Asset
 {

@@ -2,8 +2,6 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Sound.Baking;
-using Tolvane.Engine.Tweens;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Tutorial;

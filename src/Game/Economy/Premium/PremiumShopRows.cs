@@ -1,4 +1,3 @@
-using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;

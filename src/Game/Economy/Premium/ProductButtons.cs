@@ -3,7 +3,6 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.NoAdsFeature;
 using Tolvane.Persistence;
 using Tolvane.Quests;
 

@@ -3,7 +3,6 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Modes;
-using Tolvane.NoAdsFeature;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;

@@ -1,4 +1,3 @@
-using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Services;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;

@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.View;
 

@@ -3,12 +3,10 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 using Tolvane.Persistence;
-using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 public sealed record AreaRewardModel(string areaId, string starCountText)
 {

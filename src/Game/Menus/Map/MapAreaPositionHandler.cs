@@ -3,7 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// The map's header: it names the area that is under the view.
 public sealed class MapAreaPositionHandler : Component

@@ -3,7 +3,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Engine.Tweens;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// The map of the story: a block of stage nodes for each area, from the bottom up. It is built when it is first shown.
 public sealed class MapController : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Engine;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 public interface IConnect
 {

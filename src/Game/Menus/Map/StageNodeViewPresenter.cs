@@ -5,7 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 public sealed record StageNodeModel(string stageId, string stageName, int storyStar, int hardStar, bool isLocked)
 {

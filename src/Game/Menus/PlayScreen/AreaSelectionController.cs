@@ -2,7 +2,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 public sealed record AreaSelectionModel(int areaCount, int stagesCount, int defaultCenter)
 {

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// The stage carousel and its two arrows.
 public sealed class AreaSelectionViewPresenter : Component

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// A sky from its top down to the horizon, and the colour of the ground below.
 public readonly record struct SkyGradient(Color Zenith, Color High, Color Low, Color Horizon, Color Ground);

@@ -4,7 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// Shows who will fight the selected stage: the player's lead, or the brawler that the stage lends.
 public sealed class BrawlerButtonController : IEventHandler<QuickSelectEvent>

@@ -1,6 +1,6 @@
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 public sealed record DifficultyButtonsModel(
     int selectedDifficulty, int easyStar, int hardStar, bool storyUnlocked, bool hardUnlocked, Action storyButtonClick, Action hardButtonClick);

@@ -1,7 +1,7 @@
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// Asks the play screen to show a stage.
 public sealed record MapEvent(string areaId, string stageId, int difficulty) : IEventMessage;

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// Builds the play screen's controllers. It starts after the buses and services, and before those who listen to the controllers.
 [Order(-100)]

@@ -1,10 +1,9 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
-using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// Starts the selected story stage.
 public sealed class PlayButtonController : Component

@@ -4,7 +4,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// Fills the play panel for the stage in the middle of the carousel.
 public sealed class PlayModeController : IEventHandler<MapEvent>

@@ -1,12 +1,11 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// The widgets of the play panel around the carousel.
 public sealed class PlayModeViewPresenter : Component

@@ -4,7 +4,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// Lives in the model store, which outlives the scene: listeners must leave when they are destroyed.
 public sealed class PlayButtonModel

@@ -2,14 +2,12 @@ using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Persistence;
-using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 public sealed class QuickLootModel
 {

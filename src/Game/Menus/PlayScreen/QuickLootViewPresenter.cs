@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// The quick-loot button with its cooldown, on the play panel and on the map's nodes.
 public sealed class QuickLootViewPresenter : Component

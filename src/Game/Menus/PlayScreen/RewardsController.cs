@@ -2,7 +2,7 @@ using Tolvane.Core;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// The reward cell of the play panel.
 public sealed class RewardsController(PlayModeViewPresenter view)

@@ -3,7 +3,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// What the card of one stage shows.
 public sealed class SelectedStageModel

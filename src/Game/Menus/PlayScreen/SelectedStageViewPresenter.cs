@@ -6,7 +6,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Stages;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// A card of the carousel: the stage's floor, its enemies and stars, or its lock. Cards are reused for other stages.
 public sealed class SelectedStageViewPresenter : Component

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
 
-namespace Tolvane.UI.PlayScreen;
+namespace Tolvane.Menus;
 
 /// The partner beside the brawler button; it opens the team screen. Shown once a second brawler is owned, except where one is lent.
 public sealed class TeamButton : Component

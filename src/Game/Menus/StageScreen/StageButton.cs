@@ -8,7 +8,6 @@ using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Menus.StageScreen;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
@@ -10,7 +9,6 @@ using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Menus.StageScreen;
 

@@ -2,7 +2,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Tutorial;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 /// Earns gold by the hour. It ticks while the overworld is open, and credits all other time in one step when that opens again.
 /// Starts before quick patrol and the screens, which read its models.

@@ -4,7 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 /// One contributor to the patrol's hourly rate.
 public interface IGoldSource

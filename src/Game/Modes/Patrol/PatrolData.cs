@@ -2,7 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 /// The stored patrol; times are ticks of the local clock.
 [StoredName("Tolvane.BrawlerPatrol.PatrolData")]

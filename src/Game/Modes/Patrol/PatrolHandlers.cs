@@ -3,7 +3,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 public sealed class GoldRateComputationHandler
 {

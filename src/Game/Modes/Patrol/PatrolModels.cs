@@ -1,6 +1,6 @@
 using Tolvane.Core;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 public static class Constants
 {

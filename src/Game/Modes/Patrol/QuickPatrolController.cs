@@ -1,7 +1,7 @@
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 /// Pays some hours of patrol gold at once, for an ad or for tickets, a few times a day. The running patrol is not touched.
 /// Starts after the patrol and before the screens.

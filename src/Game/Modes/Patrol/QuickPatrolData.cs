@@ -5,7 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 public sealed class QuickPatrolConfig : Asset
 {

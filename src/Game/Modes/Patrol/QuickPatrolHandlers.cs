@@ -1,9 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Services;
 
-namespace Tolvane.BrawlerPatrol;
+namespace Tolvane.Modes;
 
 /// The message is a term, and empty when valid.
 public readonly record struct ValidationResult(bool isValid, string message)

@@ -50,6 +50,6 @@ public sealed class PetSlotController
             Notif.Show("Unlock Character", 1);
             return;
         }
-        App.Current.Find<Pets.PetSystem.Manager>()!.Show(new(brawler, model.petSlotIndex) { onPetEquipped = model.onPetEquipped });
+        App.Current.Find<Pets.Manager>()!.Show(new(brawler, model.petSlotIndex) { onPetEquipped = model.onPetEquipped });
     }
 }

@@ -4,10 +4,9 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Modes;
-using Tolvane.Persistence;
 using Tolvane.Progression.BrawlerScreen;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Progression;
 

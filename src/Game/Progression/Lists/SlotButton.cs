@@ -1,6 +1,5 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 
 namespace Tolvane.Progression;
 

@@ -6,7 +6,6 @@ using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Persistence;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Progression;
 

@@ -2,7 +2,7 @@ using Tolvane.Economy;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// What is stored of the track.
 [StoredName("Tolvane.BeginnerQuestSystem.BeginnerQuestData")]

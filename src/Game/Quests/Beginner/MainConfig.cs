@@ -2,7 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Tutorial;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// The whole beginner track.
 public sealed class MainConfig : Asset

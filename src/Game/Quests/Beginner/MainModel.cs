@@ -4,7 +4,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Progression;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// Whether the track is open and until when, and its days. All models raise their events on every set, also without a change.
 public sealed class MainModel

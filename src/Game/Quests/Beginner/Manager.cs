@@ -2,7 +2,7 @@ using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// Owns the track's model and hands it the quest events. It is a lasting object, so that it hears those of every battle.
 public sealed class Manager : Component, IEventHandler<GameEvent>

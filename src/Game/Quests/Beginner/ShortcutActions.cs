@@ -4,9 +4,8 @@ using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// Closes the track's screen and leads to the place where a quest can be done. A locked place answers with its toast.
 public abstract class ShortcutAction : Asset

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// Unlocks the beginner track and starts its days now, also if it was unlocked before.
 public static class UnlockHandler

@@ -1,7 +1,7 @@
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// Counts quest events into the track, and stores progress and claims.
 public static class UpdateHelper

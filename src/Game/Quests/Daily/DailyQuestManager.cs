@@ -6,7 +6,7 @@ using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tutorial;

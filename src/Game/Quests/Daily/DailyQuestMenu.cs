@@ -5,7 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Persistence;
-using Tolvane.Quests.DailyQuestSystem;
+using Tolvane.Quests.Daily;
 using Tolvane.Services;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 

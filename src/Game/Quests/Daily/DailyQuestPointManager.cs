@@ -3,9 +3,9 @@ using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
-using static Tolvane.Quests.DailyQuestSystem.ChestButtonComponent.StateEnum;
+using static Tolvane.Quests.Daily.ChestButtonComponent.StateEnum;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 /// Keeps the day's points and opens the chests along their bar. Lives in the overworld.
 public sealed class DailyQuestPointManager : Component

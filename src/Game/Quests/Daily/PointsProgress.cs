@@ -2,9 +2,9 @@ using Tolvane.Core;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using ChestState = Tolvane.Quests.DailyQuestSystem.ChestButtonComponent.StateEnum;
+using ChestState = Tolvane.Quests.Daily.ChestButtonComponent.StateEnum;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 /// The saved points and chests of one day.
 [StoredName("DailyQuestSystem.DailyQuestPointsData")]

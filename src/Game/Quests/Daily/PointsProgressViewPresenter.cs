@@ -2,9 +2,9 @@ using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using ChestModel = Tolvane.Quests.DailyQuestSystem.PointsProgressModel.ChestModel;
+using ChestModel = Tolvane.Quests.Daily.PointsProgressModel.ChestModel;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 public sealed class PointsProgressUIController : Component
 {

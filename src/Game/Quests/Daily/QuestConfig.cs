@@ -1,7 +1,7 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 /// A daily quest: one counter with several targets.
 public sealed class QuestConfig : Asset

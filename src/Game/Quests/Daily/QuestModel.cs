@@ -1,6 +1,6 @@
 using Tolvane.Core;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 /// A daily quest as the screen sees it. Every setter notifies, also of an equal value.
 public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierModels)

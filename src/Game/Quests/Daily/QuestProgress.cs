@@ -3,7 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 /// The saved progress of all daily quests.
 [StoredName("DailyQuestSystem.QuestProgressContent")]

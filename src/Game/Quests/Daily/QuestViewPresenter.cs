@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 /// The row of a daily quest.
 public sealed class QuestViewPresenter : Component

@@ -3,7 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.Quests.DailyQuestSystem;
+namespace Tolvane.Quests.Daily;
 
 /// A chest on the points bar.
 public abstract class BaseRewardConfig : Asset

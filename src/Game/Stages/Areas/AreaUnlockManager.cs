@@ -4,7 +4,6 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Menus;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Stages;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Stages.View;
 

@@ -5,9 +5,8 @@ using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Services;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tutorial;
 

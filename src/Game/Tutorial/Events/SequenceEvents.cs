@@ -4,7 +4,6 @@ using Tolvane.Economy;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tutorial;

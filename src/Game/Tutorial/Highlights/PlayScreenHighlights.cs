@@ -3,7 +3,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Stages;
-using Tolvane.UI.PlayScreen;
 
 namespace Tolvane.Tutorial;
 

@@ -6,7 +6,7 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Tutorial;
 
-namespace Tolvane.Economy.StarterPack;
+namespace Tolvane.Economy;
 
 /// A bundle at a low price for a limited time. The shop grants it like any other product.
 public sealed class StarterPackConfig : PremiumItem

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Economy.StarterPack;
+namespace Tolvane.Economy;
 
 /// Loads a starter pack's offer, counts its time down and starts its purchase.
 public sealed class StarterPackController : Component

@@ -4,7 +4,7 @@ using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 
-namespace Tolvane.Economy.StarterPack;
+namespace Tolvane.Economy;
 
 /// The time left of a starter pack's offer. The clock shows no whole days; they stand beside it.
 public sealed class StarterPackTimer : Component

@@ -5,7 +5,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Tutorial;
 
-namespace Tolvane.BrawlerPatrol.Presentation;
+namespace Tolvane.Modes;
 
 public sealed class BrawlerPatrolButtonModel
 {

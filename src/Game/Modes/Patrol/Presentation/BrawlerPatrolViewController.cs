@@ -2,7 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
-namespace Tolvane.BrawlerPatrol.Presentation;
+namespace Tolvane.Modes;
 
 public sealed class BrawlerPatrolViewModel
 {

@@ -3,10 +3,9 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
-using Tolvane.Modes;
 using Tolvane.Stages;
 
-namespace Tolvane.BrawlerPatrol.Presentation;
+namespace Tolvane.Modes;
 
 /// The patrol screen: the lead brawler on the street, the gold and time so far, and who earns how much.
 public sealed class BrawlerPatrolViewPresenter : Component

@@ -6,7 +6,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
-namespace Tolvane.BrawlerPatrol.Presentation;
+namespace Tolvane.Modes;
 
 /// What the patrol screen's list shows of one gold source.
 public interface IGoldSourceDisplay

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.BrawlerPatrol.Presentation;
+namespace Tolvane.Modes;
 
 /// One row of the patrol screen's list.
 public sealed class GoldSourceUIComponent : Component

@@ -1,7 +1,7 @@
 using Tolvane.Core.Localization;
 using Tolvane.Menus;
 
-namespace Tolvane.BrawlerPatrol.Presentation;
+namespace Tolvane.Modes;
 
 public static class PatrolTexts
 {

@@ -5,7 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Services;
 
-namespace Tolvane.BrawlerPatrol.Presentation;
+namespace Tolvane.Modes;
 
 public sealed class QuickPatrolViewModel
 {

@@ -1,4 +1,4 @@
-using Tolvane.NoAdsFeature;
+using Tolvane.Economy;
 using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Progression.Pets.PetSystem;
+namespace Tolvane.Progression.Pets;
 
 /// Opens the pet picker. Picking a pet closes it.
 public sealed class Manager : Component

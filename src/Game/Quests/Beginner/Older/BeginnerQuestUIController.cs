@@ -3,7 +3,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 
 namespace Tolvane.Quests;
 

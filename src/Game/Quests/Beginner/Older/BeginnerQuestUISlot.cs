@@ -3,7 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
-using Tolvane.Quests.BeginnerQuestSystem;
+using Tolvane.Quests.Beginner;
 using Tolvane.Stages;
 
 namespace Tolvane.Quests;

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// The overworld's way into the track: there while the track runs and has something to give.
 public sealed class BeginnerQuestButton : Component

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// Keeps a day's badge and check mark in step with its quests.
 public sealed class DayUIController : Component

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// One row of the list: follows a quest, and passes on its claim and its shortcut.
 public sealed class EntryUIController : Component

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Progression;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// The track's screen: translates between the track's model and what is shown, and pays the claims.
 public sealed class MainUIController : Component

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// Draws the track's screen: the days, the chosen day's quests, the caps, the time left and the badge.
 public sealed class MainUIViewPresenter : Component

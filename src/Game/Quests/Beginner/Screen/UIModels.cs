@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Progression;
 
-namespace Tolvane.Quests.BeginnerQuestSystem;
+namespace Tolvane.Quests.Beginner;
 
 /// What the track's screen shows.
 public sealed class MainUIModel

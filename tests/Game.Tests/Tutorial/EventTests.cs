@@ -94,20 +94,28 @@ public sealed class EventTests
         Func<EventBench>[] benches =
             [static () => new Battle(), static () => new Overworld(), static () => new ConditionBench(), static () => new HighlightBench()];
         var covered = new HashSet<Type>();
+        var bad = new List<string>();
         foreach (var open in benches)
         {
-            using var bench = open();
+            var bench = open();
             foreach (var (types, check) in bench.Rows)
             {
                 covered.UnionWith(types);
-                if (Record.Exception(check) is { } failure) Assert.Fail($"{types.FirstOrDefault()?.Name}: {failure}");
+                Try(types.FirstOrDefault()?.Name ?? "a step between", check);
             }
+            Try(bench.GetType().Name, bench.Dispose);
         }
 
         Type[] families = [typeof(Activator), typeof(ScriptableCondition), typeof(ObjectCopy), typeof(VariableCheck)];
         var kinds = typeof(Event).Assembly.GetTypes()
             .Where(type => !type.IsAbstract && (type.IsSubclassOf(typeof(Event)) || families.Any(type.IsAssignableTo)));
-        Assert.Empty(kinds.Except(covered).Select(static type => type.Name));
+        bad.AddRange(kinds.Except(covered).Select(static type => $"{type.Name}: no row checks it"));
+        Assert.True(bad.Count == 0, string.Join("\n\n", bad));
+
+        void Try(string name, Action check)
+        {
+            if (Record.Exception(check) is { } failure) bad.Add($"{name}: {failure}");
+        }
     }
 
     static Condition Flag(string value) => new() { variable = new(GlobalConstants.PET_TUTORIAL, value) };

@@ -4,7 +4,6 @@ using Tolvane.Content.Perks;
 using Tolvane.Engine.Input;
 using Tolvane.Progression.Stats;
 using Tolvane.Stages.Props;
-using Xunit.Abstractions;
 
 namespace Tolvane.Tests.Perks;
 

@@ -15,20 +15,13 @@ public sealed class ClipPlayer : Component
     public AssetTable? assets;
 
     readonly Playback playback;
-    Func<bool>? isOver;
 
     public ClipPlayer() => playback = new(this);
 
     public bool IsPlaying { get; private set; }
-    public AnimationClip? Clip => playback.Clip;
 
     /// In seconds, of the clip that is played or would be.
     public float Length => (playback.Clip ?? defaultClip)?.Length ?? 0;
-
-    public float Progress => playback.Progress;
-
-    /// For routines: `yield return player.UntilEnd;`. A loop has its end when it is stopped.
-    public Wait UntilEnd => Wait.Until(isOver ??= () => !IsPlaying);
 
     public void Play() => Play(defaultClip ?? throw new InvalidOperationException($"{this} has no clip of its own"));
 

@@ -38,14 +38,11 @@ public abstract class Track
     /// The place on a canvas, from the anchor.
     public static Track Anchored(params Key<Vector2>[] keys) =>
         new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Rect!.AnchoredPosition = value);
-    public static Track Size(params Key<Vector2>[] keys) =>
-        new Curve<Vector2>(keys, Vector2.Lerp, static (node, value) => node.Rect!.SizeDelta = value);
 
     public static Track Active(params Key<bool>[] keys) => new Curve<bool>(keys, Earlier, static (node, value) => node.IsActive = value);
 
     public static Track Alpha(params Key<float>[] keys) => new Curve<float>(keys, float.Lerp, Look.SetAlpha);
     public static Track Tint(params Key<Color>[] keys) => new Curve<Color>(keys, Color.Lerp, Look.SetColor);
-    public static Track Picture(params Key<Picture>[] keys) => new Curve<Picture>(keys, Earlier, Look.SetPicture);
 
     static T Earlier<T>(T from, T to, float share) => share < 1 ? from : to;
 

@@ -2,8 +2,4 @@ namespace Tolvane.Engine;
 
 /// An error in a content file, with its line and what was expected there.
 public sealed class ContentFault(string file, int line, string expected, Exception? cause = null)
-    : FormatException($"{file}:{line}: {expected}", cause)
-{
-    public string File { get; } = file;
-    public int Line { get; } = line;
-}
+    : FormatException($"{file}:{line}: {expected}", cause);

@@ -21,7 +21,6 @@ public sealed class Inputs(App app)
     readonly List<KeyEvent> keyEvents = [];
     readonly List<KeyFinger> keyFingers = [];
     readonly List<Keystroke> strokes = [];
-    readonly List<char> typed = [];
     readonly bool[] down = new bool[Enum.GetValues<Key>().Length];
     readonly bool[] pressed = new bool[Enum.GetValues<Key>().Length];
     readonly int[] pressNumbers = new int[Enum.GetValues<Key>().Length];
@@ -40,9 +39,6 @@ public sealed class Inputs(App app)
 
     /// Turns of the mouse wheel in this frame, up is positive.
     public float Wheel { get; private set; }
-
-    /// What was typed in this frame, with the keyboard's own layout and accents.
-    public IReadOnlyList<char> Typed => typed;
 
     /// The letters and keys of this frame in their order, repeats of a held key included.
     public IReadOnlyList<Keystroke> Strokes => strokes;
@@ -125,13 +121,11 @@ public sealed class Inputs(App app)
     void ReadKeys()
     {
         Array.Clear(pressed);
-        typed.Clear();
         strokes.Clear();
         foreach (var (key, isDown, printed, letter) in keyEvents)
         {
             if (letter != '\0')
             {
-                typed.Add(letter);
                 strokes.Add(new(Key.None, letter));
                 continue;
             }

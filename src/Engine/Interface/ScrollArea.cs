@@ -35,7 +35,6 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
     public bool IsHeld => holder != null;
 
     public void AddListener(Action<Vector2> listener) => moved += listener;
-    public void RemoveListener(Action<Vector2> listener) => moved -= listener;
 
     /// 0 at the left and at the bottom, 1 at the right and at the top.
     public Vector2 Position

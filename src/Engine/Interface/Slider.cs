@@ -16,21 +16,15 @@ public sealed class Slider : Control, IDragged
     public Action<float>? onChange;
 
     [Authored] float current;
-    Action<float>? added;
 
     /// From the finger to the middle of the knob that it holds.
     float grip;
 
     /// Reports every change, also by code.
-    public float Value { get => current; set => Set(value, reports: true); }
+    public float Value { get => current; set => Set(value); }
 
     /// From 0 to 1.
     public float Share => most > least ? (current - least) / (most - least) : 0;
-
-    public void AddListener(Action<float> listener) => added += listener;
-    public void RemoveListener(Action<float> listener) => added -= listener;
-    public void RemoveAllListeners() => added = null;
-    public void SetSilently(float value) => Set(value, reports: false);
 
     protected internal override void Awake() => Show();
 
@@ -53,7 +47,7 @@ public sealed class Slider : Control, IDragged
         Value = least + Math.Clamp(along, 0, 1) * (most - least);
     }
 
-    void Set(float value, bool reports)
+    void Set(float value)
     {
         value = Math.Clamp(value, least, MathF.Max(least, most));
         if (isWhole) value = MathF.Round(value);
@@ -61,10 +55,7 @@ public sealed class Slider : Control, IDragged
         current = value;
         if (!IsAwake) return;
         Show();
-        if (!reports) return;
-        var byCode = added;
         onChange.Raise(this, current);
-        byCode.Raise(this, current);
     }
 
     void Show()

@@ -102,11 +102,8 @@ public sealed class Text : Graphic, ISized
         return false;
     }
 
-    /// Letters and inline icons, without tags.
-    public int LetterCount => Layout.Letters.Length;
-
     /// False when it sticks out of its element even at its smallest size.
-    public bool IsFitting => LetterCount == 0 || Fits();
+    public bool IsFitting => Layout.Letters.Length == 0 || Fits();
 
     public float Size { get => size; set => size = value; }
     public Face Face { get => face; set => face = value; }

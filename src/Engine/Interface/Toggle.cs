@@ -15,7 +15,6 @@ public sealed class Toggle : Control, IClicked
     public new bool IsOn { get => isOn; set => Set(value, reports: true); }
 
     public void AddListener(Action<bool> listener) => added += listener;
-    public void RemoveListener(Action<bool> listener) => added -= listener;
     public void RemoveAllListeners() => added = null;
 
     public void SetSilently(bool value) => Set(value, reports: false);

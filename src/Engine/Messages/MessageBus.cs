@@ -37,9 +37,6 @@ public sealed class MessageBus(App app)
         }
     }
 
-    /// How many handlers hear that type, for checks that nothing is left behind.
-    public int CountOf<T>() => TopicOf<T>().Subscriptions.Count(subscription => subscription.Owner is not { IsDestroyed: true });
-
     Topic<T> TopicOf<T>()
     {
         if (topics.TryGetValue(typeof(T), out var known)) return (Topic<T>)known;

@@ -5,8 +5,6 @@ public sealed class Dice(int seed)
 {
     readonly Random random = new(seed);
 
-    public int Seed { get; } = seed;
-
     /// From the first number up to, but not including, the second.
     public int Whole(int from, int below) => below <= from ? from : random.Next(from, below);
 

@@ -52,9 +52,6 @@ public abstract class Collider : PhysicsPart
     /// An upright box around it in the world.
     public Bounds Bounds => ComputeShape().Bounds;
 
-    /// The point itself if it lies inside.
-    public Vector2 ClosestPoint(Vector2 to) => ComputeShape().ClosestPoint(to);
-
     public bool Contains(Vector2 point) => ComputeShape().Contains(point);
 
     /// As it stood at the last query or step.

@@ -2,24 +2,17 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Physics;
 
-/// Overlap and cast queries. All include triggers and report each collider once, in activation order,
-/// into the caller's buffer until it is full. Destroyed colliders are skipped.
+/// Overlap and cast queries. All include triggers and skip destroyed colliders. Overlaps report each collider once,
+/// in activation order, into the caller's buffer until it is full.
 public sealed partial class PhysicsWorld
 {
     public int OverlapBox(Vector2 center, Vector2 size, Span<Collider> found,
         LayerMask? layers = null, float degrees = 0, Func<Collider, bool>? filter = null) =>
         Overlap(Shape.Box(center, size, degrees), null, found, layers, filter);
 
-    public int OverlapCircle(Vector2 center, float radius, Span<Collider> found,
-        LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
-        Overlap(Shape.Circle(center, radius), null, found, layers, filter);
-
     /// What overlaps that collider, which may itself be switched off.
     public int OverlapCollider(Collider collider, Span<Collider> found, LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
         Overlap(collider.ComputeShape(), collider, found, layers, filter);
-
-    public int OverlapPoint(Vector2 point, Span<Collider> found, LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
-        Overlap(Shape.Circle(point, 0), null, found, layers, filter);
 
     /// The first that a moved box meets. A distance of 0 asks what it overlaps where it stands.
     public bool CastBox(Vector2 center, Vector2 size, Vector2 direction, float distance, out CastHit hit,
@@ -29,11 +22,6 @@ public sealed partial class PhysicsWorld
     public bool CastCircle(Vector2 center, float radius, Vector2 direction, float distance, out CastHit hit,
         LayerMask? layers = null, Func<Collider, bool>? filter = null) =>
         Cast(Shape.Circle(center, radius), direction, distance, out hit, layers, filter);
-
-    /// All that a moved box would pass through, the nearest first.
-    public int CastBoxAll(Vector2 center, Vector2 size, Vector2 direction, float distance, Span<CastHit> hits,
-        LayerMask? layers = null, float degrees = 0, Func<Collider, bool>? filter = null) =>
-        Cast(Shape.Box(center, size, degrees), direction, distance, hits, layers, filter);
 
     int Overlap(in Shape shape, Collider? except, Span<Collider> found, LayerMask? layers, Func<Collider, bool>? filter)
     {
@@ -49,42 +37,29 @@ public sealed partial class PhysicsWorld
         return count;
     }
 
+    /// Among equal distances the first to come alive is hit.
     bool Cast(in Shape shape, Vector2 direction, float distance, out CastHit hit, LayerMask? layers, Func<Collider, bool>? filter)
-    {
-        Span<CastHit> nearest = [default];
-        var isHit = Cast(shape, direction, distance, nearest, layers, filter) > 0;
-        hit = nearest[0];
-        return isHit;
-    }
-
-    int Cast(in Shape shape, Vector2 direction, float distance, Span<CastHit> hits, LayerMask? layers, Func<Collider, bool>? filter)
     {
         Settle();
         var length = direction.Length();
         direction = length > 1e-5f ? direction / length : Vector2.Zero;
         var around = shape.Bounds;
         if (distance > 0) around = around.With(around.Moved(direction * distance));
-        var count = 0;
+        var isHit = false;
+        hit = default;
         for (var at = index.Next(-1, around); at >= 0; at = index.Next(at, around))
         {
             var collider = index[at]!;
             if (!IsWanted(collider, layers)) continue;
             if (!Geometry.Cast(shape, direction, distance, collider.Shape, out var after, out var normal)) continue;
-            if (count == hits.Length && (count == 0 || hits[^1].Distance <= after)) continue;
+            if (isHit && hit.Distance <= after) continue;
             if (filter != null && !filter(collider)) continue;
             var there = shape with { Center = shape.Center + direction * after };
             var point = after > 0 ? Geometry.TouchPoint(there, collider.Shape, normal) : collider.Shape.ClosestPoint(shape.Center);
-            Insert(hits, ref count, new(collider, after, point, normal, there.Center));
+            hit = new(collider, after, point, normal, there.Center);
+            isHit = true;
         }
-        return count;
-    }
-
-    /// Among equal distances the earlier one stays in front; a full buffer loses its farthest.
-    static void Insert(Span<CastHit> hits, ref int count, in CastHit hit)
-    {
-        var place = count < hits.Length ? count++ : count - 1;
-        for (; place > 0 && hits[place - 1].Distance > hit.Distance; place--) hits[place] = hits[place - 1];
-        hits[place] = hit;
+        return isHit;
     }
 
     static bool IsWanted(Collider collider, LayerMask? layers) =>

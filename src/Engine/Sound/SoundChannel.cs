@@ -10,9 +10,6 @@ public sealed class SoundChannel(Mixer mixer)
     public bool IsMuted { get; set; }
     public bool Loops { get; set; }
 
-    /// 2 is an octave higher and twice as fast.
-    public float Pitch { get; set; } = 1;
-
     /// Where on the screen: -1 is its left edge, 1 its right one.
     public float Side { get; set; }
 

@@ -12,7 +12,7 @@ public class SoundSource : Component
     public bool isPlaced;
 
     [Authored] SoundClip? clip;
-    [Authored] float volume = 1, pitch = 1;
+    [Authored] float volume = 1;
     [Authored] bool isMuted, loops;
     SoundChannel? channel;
 
@@ -33,17 +33,6 @@ public class SoundSource : Component
         {
             volume = value;
             if (channel != null) channel.Volume = value;
-        }
-    }
-
-    /// 2 is an octave higher and twice as fast.
-    public float Pitch
-    {
-        get => pitch;
-        set
-        {
-            pitch = value;
-            if (channel != null) channel.Pitch = value;
         }
     }
 
@@ -71,7 +60,7 @@ public class SoundSource : Component
     public bool IsPlaying => channel is { IsPlaying: true };
 
     protected internal override void Awake() =>
-        channel = new SoundChannel(App.Mixer) { Clip = clip, Volume = volume, Pitch = pitch, IsMuted = isMuted, Loops = loops };
+        channel = new SoundChannel(App.Mixer) { Clip = clip, Volume = volume, IsMuted = isMuted, Loops = loops };
 
     protected internal override void OnEnable()
     {

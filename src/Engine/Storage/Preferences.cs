@@ -13,8 +13,6 @@ public sealed class Preferences
         this.entries = entries;
     }
 
-    public int Count => entries.Count;
-
     /// Each value is an int, a float or a string.
     public IReadOnlyDictionary<string, object> Entries => entries;
 

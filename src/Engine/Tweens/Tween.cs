@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tolvane.Engine.Tweens;
 
 /// Moves a node's values over time, one step after the other:
-/// `panel.Tween().MoveTo(place, 0.3f).And.FadeTo(1, 0.2f).Call(Open).WhenCancelled(Close);`
+/// `panel.Tween().SlideTo(place, 0.3f).And.GrowTo(size, 0.2f).Call(Open).WhenDone(Close);`
 /// It ends without callbacks when its node is destroyed; deactivating the node or its canvas does not stop it.
 /// Values start from where they are when their step begins.
 public sealed class Tween
@@ -15,7 +15,7 @@ public sealed class Tween
     float time, lastStart, end;
     int next;
     bool joins;
-    Action? whenDone, whenCancelled;
+    Action? whenDone;
 
     internal Tween(App app, SceneNode owner, Ease ease)
     {
@@ -61,9 +61,6 @@ public sealed class Tween
     public Tween Count(float from, float to, float seconds, Action<float> set, Ease? by = null) =>
         Add(new Counting(from, to, set, by ?? ease), seconds);
 
-    public Tween MoveTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Local, new(to, 0, 0), seconds, by);
-    public Tween MoveBy(Vector2 way, float seconds, Ease? by = null) => Change(Place.Local, new(way, 0, 0), seconds, by, isWay: true);
-    public Tween MoveToX(float to, float seconds, Ease? by = null) => Change(Place.LocalX, new(to), seconds, by);
     public Tween MoveToY(float to, float seconds, Ease? by = null) => Change(Place.LocalY, new(to), seconds, by);
 
     /// On a canvas, from the anchor.
@@ -74,12 +71,6 @@ public sealed class Tween
     /// The element's size beyond its anchors.
     public Tween GrowTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Size, new(to, 0, 0), seconds, by);
     public Tween GrowBy(Vector2 more, float seconds, Ease? by = null) => Change(Place.Size, new(more, 0, 0), seconds, by, isWay: true);
-
-    public Tween ScaleTo(float to, float seconds, Ease? by = null) => Change(Place.Scale, new(to), seconds, by);
-    public Tween ScaleTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Scale, new(to, 0, 0), seconds, by);
-
-    /// Of a canvas group if the node has one, else of what is drawn on the node itself.
-    public Tween FadeTo(float alpha, float seconds, Ease? by = null) => Change(Look.Alpha, new(alpha), seconds, by);
 
     /// Keeps the last step's values whole on their way, for crisp edges.
     public Tween InWholeNumbers()
@@ -94,23 +85,11 @@ public sealed class Tween
         return this;
     }
 
-    /// After Kill; never together with WhenDone.
-    public Tween WhenCancelled(Action operation)
-    {
-        whenCancelled += operation;
-        return this;
-    }
-
     /// Jumps to the end: all that is left happens now, in order.
     public void Complete() => MoveOn(float.MaxValue);
 
-    /// Stops where it is.
-    public void Kill()
-    {
-        if (!IsPlaying) return;
-        IsPlaying = false;
-        Run(whenCancelled);
-    }
+    /// Stops where it is, without WhenDone.
+    public void Kill() => IsPlaying = false;
 
     internal void Advance(float seconds)
     {
@@ -150,7 +129,8 @@ public sealed class Tween
         }
         if (!IsPlaying || next < steps.Count) return;
         IsPlaying = false;
-        Run(whenDone);
+        try { whenDone?.Invoke(); }
+        catch (Exception fault) { app.Log.Fault(Owner, fault); }
     }
 
     void Run(Step step)
@@ -160,12 +140,6 @@ public sealed class Tween
         step.IsDone = share >= 1;
         if (step.Target!.IsDestroyed) return;
         try { step.Show(share); }
-        catch (Exception fault) { app.Log.Fault(Owner, fault); }
-    }
-
-    void Run(Action? listeners)
-    {
-        try { listeners?.Invoke(); }
         catch (Exception fault) { app.Log.Fault(Owner, fault); }
     }
 }

@@ -7,14 +7,6 @@ sealed record Value(Func<SceneNode, Vector4> Read, Action<SceneNode, Vector4> Wr
 
 static class Place
 {
-    public static readonly Value Local = new(
-        static node => new(node.Position, 0, 0),
-        static (node, to) => node.Position = new(to.X, to.Y));
-
-    public static readonly Value LocalX = new(
-        static node => new(node.Position.X),
-        static (node, to) => node.Position = node.Position with { X = to.X });
-
     public static readonly Value LocalY = new(
         static node => new(node.Position.Y),
         static (node, to) => node.Position = node.Position with { Y = to.X });
@@ -34,8 +26,4 @@ static class Place
     public static readonly Value Size = new(
         static node => new(node.Rect!.SizeDelta, 0, 0),
         static (node, to) => node.Rect!.SizeDelta = new(to.X, to.Y));
-
-    public static readonly Value Scale = new(
-        static node => new(node.Scale, 0, 0),
-        static (node, to) => node.Scale = new(to.X, to.Y));
 }

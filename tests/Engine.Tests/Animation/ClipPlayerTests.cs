@@ -42,28 +42,28 @@ public sealed class ClipPlayerTests : IDisposable
     /// What is seen half a second later, and what was heard after two.
     public static TheoryData<string, Action<ClipPlayer>, string, string> Plays() => new()
     {
-        { "from its start to its last frame, which stays", p => p.Play(), "open -50 0 label", "open opened" },
-        { "shown at once, before the first frame", p => { p.Play(); p.Enabled = false; }, "open -100 0", "" },
+        { "from its start to its last frame, which stays", p => p.Play(), "-50 0 label", "open opened" },
+        { "shown at once, before the first frame", p => { p.Play(); p.Enabled = false; }, "-100 0", "" },
         {
             "replaced: the first one fires nothing more and stays where it was",
             p => { p.Play(); p.App.Frame(0.1); p.Play(Shake); },
-            "shake -90 10", "open shaken"
+            "-90 10", "open shaken"
         },
-        { "stopped", p => { p.Play(); p.App.Frame(0.1); p.Stop(); }, " -90 0", "open" },
+        { "stopped", p => { p.Play(); p.App.Frame(0.1); p.Stop(); }, "-90 0", "open" },
         {
             "on a node that was switched on just now",
             p => { p.Node.IsActive = false; p.Node.IsActive = true; p.Play(); },
-            "open -50 0 label", "open opened"
+            "-50 0 label", "open opened"
         },
         {
             "switched off and on: does not go on by itself",
             p => { p.Play(); p.App.Frame(0.1); p.Node.IsActive = false; p.Node.IsActive = true; },
-            " -90 0", "open"
+            "-90 0", "open"
         },
         {
             "in real time while the game stands still",
             p => { p.App.Time.Scale = 0; p.isInRealTime = true; p.Play(); },
-            "open -50 0 label", "open opened"
+            "-50 0 label", "open opened"
         },
     };
 
@@ -74,24 +74,9 @@ public sealed class ClipPlayerTests : IDisposable
         for (var i = 0; i < 5; i++) app.Frame(0.1);
         var node = player.Node;
         var label = node.Children[0].IsActive ? " label" : "";
-        var now = FormattableString.Invariant($"{player.Clip} {node.Rect!.AnchoredPosition.Y:0} {node.Rotation:0}{label}");
+        var now = FormattableString.Invariant($"{node.Rect!.AnchoredPosition.Y:0} {node.Rotation:0}{label}");
         Assert.Equal((rule, seen), (rule, now));
         for (var i = 0; i < 15; i++) app.Frame(0.1);
         Assert.Equal((rule, heard), (rule, app.State<Diary>().Read()));
-    }
-
-    [Fact]
-    public void A_routine_waits_for_the_end()
-    {
-        player.Get<Dancer>().StartRoutine(Wait(player));
-        for (var i = 0; i < 12; i++) app.Frame(0.1);
-        Assert.Equal((1, "open opened after1"), (Open.Length, app.State<Diary>().Read()));
-    }
-
-    static IEnumerator<Wait> Wait(ClipPlayer player)
-    {
-        player.Play();
-        yield return player.UntilEnd;
-        player.App.State<Diary>().Entries.Add(FormattableString.Invariant($"after{player.App.Time.Now:0}"));
     }
 }

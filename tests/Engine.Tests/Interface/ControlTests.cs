@@ -67,10 +67,9 @@ public sealed class ControlTests : IDisposable
     {
         var slider = new Slider { most = 10, isWhole = true };
         screen.Children.Add(Box("slider", 200, 40, new Image(), slider));
-        slider.AddListener(value => heard.Add($"{value}"));
+        slider.onChange = value => heard.Add($"{value}");
         slider.Value = 3;
         slider.Value = 3.2f;
-        slider.SetSilently(4);
         app.Input.Press(0, new(640, 360));
         Step();
         app.Input.Move(0, new(5000, 360));

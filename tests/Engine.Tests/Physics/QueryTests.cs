@@ -37,15 +37,15 @@ public sealed class QueryTests : IDisposable
 
         Assert.Equal("hero fist stone stone", Names(app.Physics.OverlapBox(new(2, 0), new(10, 10), found)));
         Assert.Equal("hero fist", Names(app.Physics.OverlapBox(new(2, 0), new(10, 10), found.AsSpan(0, 2))));
-        Assert.Equal("hero", Names(app.Physics.OverlapCircle(new(2, 0), 10, found, Heroes)));
-        Assert.Equal("hero stone stone", Names(app.Physics.OverlapCircle(new(2, 0), 10, found, Heroes.Mask | Stones)));
+        Assert.Equal("hero", Names(app.Physics.OverlapBox(new(2, 0), new(10), found, Heroes)));
+        Assert.Equal("hero stone stone", Names(app.Physics.OverlapBox(new(2, 0), new(10), found, Heroes.Mask | Stones)));
         Assert.Equal("fist", Names(app.Physics.OverlapBox(new(2, 0), new(10, 10), found, filter: static collider => collider.IsTrigger)));
-        Assert.Equal("fist", Names(app.Physics.OverlapPoint(new(5.2f, 0), found)));
+        Assert.Equal("fist", Names(app.Physics.OverlapBox(new(5.2f, 0), default, found)));
 
         // Facing left, the fist comes out on the other side; its size stays.
         hero.Scale = new(-1, 1);
-        Assert.Equal("fist", Names(app.Physics.OverlapPoint(new(0.8f, 0), found)));
-        Assert.Equal("", Names(app.Physics.OverlapPoint(new(5.2f, 0), found)));
+        Assert.Equal("fist", Names(app.Physics.OverlapBox(new(0.8f, 0), default, found)));
+        Assert.Equal("", Names(app.Physics.OverlapBox(new(5.2f, 0), default, found)));
         hero.Position = new(2.4f, 0);
         Assert.Equal("stone stone", Names(app.Physics.OverlapCollider(hero.Children[0].Get<CircleCollider>(), found)));
     }
@@ -93,14 +93,11 @@ public sealed class QueryTests : IDisposable
     }
 
     [Fact]
-    public void A_cast_that_takes_all_sorts_by_distance()
+    public void A_cast_meets_the_nearest_and_of_two_at_one_distance_the_earlier()
     {
-        for (var i = 0; i < 5; i++) Add($"b{i}", new(10 - i * 2, 0), new BoxCollider());
-        var hits = new CastHit[3];
-        var count = app.Physics.CastBoxAll(default, Vector2.One, Vector2.UnitX, 20, hits);
-        Assert.Equal("b4 b3 b2", string.Join(" ", hits.Take(count).Select(hit => hit.Collider.Node.Name)));
-        Assert.Equal([1f, 3f, 5f], hits.Select(hit => hit.Distance));
-        Assert.Equal(new(5, 0), hits[2].Centroid);
+        foreach (var (name, x) in new[] { ("far", 8), ("near", 2), ("later", 2), ("middle", 4) }) Add(name, new(x, 0), new BoxCollider());
+        Assert.True(app.Physics.CastBox(default, Vector2.One, Vector2.UnitX, 20, out var hit));
+        Assert.Equal(("near", 1f, new Vector2(1, 0)), (hit.Collider.Node.Name, hit.Distance, hit.Centroid));
     }
 
     /// Every cast is held against small steps of overlap: free before the hit, inside right behind it.
@@ -109,6 +106,7 @@ public sealed class QueryTests : IDisposable
     {
         var dice = new Dice(5);
         var target = Add("target", default, new BoxCollider(), new CircleCollider { Enabled = false });
+        var ball = Add("ball", default, new CircleCollider { Enabled = false }).Get<CircleCollider>();
         var (hits, misses) = (0, 0);
         for (var round = 0; round < 2000; round++)
         {
@@ -121,9 +119,9 @@ public sealed class QueryTests : IDisposable
             var way = Vector2.Normalize(new(dice.Between(-1, 1), dice.Between(-1, 1.01f)));
             var isRound = dice.Chance(0.5f);
 
-            bool IsFree(float after) => 0 == (isRound
-                ? app.Physics.OverlapCircle(from + way * after, size.X, found)
-                : app.Physics.OverlapBox(from + way * after, size, found, degrees: degrees));
+            bool IsFree(float after) => isRound
+                ? !IsTouched(from + way * after, size.X)
+                : 0 == app.Physics.OverlapBox(from + way * after, size, found, degrees: degrees);
 
             var isHit = isRound
                 ? app.Physics.CastCircle(from, size.X, way, 5, out var hit)
@@ -134,11 +132,17 @@ public sealed class QueryTests : IDisposable
             else misses++;
             if (!isHit || hit.Distance == 0) continue;
             // A graze may be thinner than any step behind it.
-            var touch = target.Find<Collider>()!.Enabled ? target.Get<BoxCollider>() : (Collider)target.Get<CircleCollider>();
-            Assert.True(Vector2.Distance(touch.ClosestPoint(hit.Point), hit.Point) < 2e-3f, $"round {round}: {hit.Point} is not on the target");
+            Assert.True(IsTouched(hit.Point, 2e-3f), $"round {round}: {hit.Point} is not on the target");
             Assert.True(Vector2.Dot(hit.Normal, way) < 1e-3f, $"round {round}: the normal looks along the way");
             if (Vector2.Dot(hit.Normal, way) < -0.1f) Assert.False(IsFree(hit.Distance + 0.002f), $"round {round}: nothing behind the hit");
         }
         Assert.True(hits > 300 && misses > 300, $"{hits} hits, {misses} misses");
+
+        bool IsTouched(Vector2 place, float radius)
+        {
+            ball.Node.Position = place;
+            ball.Radius = radius;
+            return app.Physics.OverlapCollider(ball, found) > 0;
+        }
     }
 }

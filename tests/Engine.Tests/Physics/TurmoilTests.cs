@@ -66,7 +66,7 @@ public sealed class TurmoilTests
                 case 3: if (node.TryFind<Body>(out var body)) body.Enabled = app.Dice.Chance(0.8f); break;
                 case 4: node.WorldPosition = Somewhere(app); break;
                 case 5: node.Scale = new(-node.Scale.X, 1); break;
-                case 6: app.Physics.OverlapCircle(node.WorldPosition, 2, new Collider[5]); break;
+                case 6: app.Physics.OverlapBox(node.WorldPosition, new(4), new Collider[5]); break;
                 case 7:
                     var other = app.Dice.Pick(Nodes);
                     if (other.Parent != null || node.Children.Count > 0 || other == node) break;

@@ -50,7 +50,7 @@ public class FigureTests
     {
         using var folder = new WrittenFigure(WrittenFigure.Stick, clips);
         var fault = Assert.Throws<ContentFault>(() => Figure.Load(folder.Path, "things/stick"));
-        Assert.Equal((line, true), (fault.Line, fault.File.EndsWith("stick.clips", StringComparison.Ordinal)));
+        Assert.Contains($"stick.clips:{line}:", fault.Message, StringComparison.Ordinal);
         Assert.Contains(what, fault.Message, StringComparison.Ordinal);
     }
 
@@ -62,7 +62,7 @@ public class FigureTests
     public void A_wrong_drawing_is_reported_with_its_place(string drawing, int line)
     {
         using var folder = new WrittenFigure(drawing, "");
-        Assert.Equal(line, Assert.Throws<ContentFault>(() => Figure.Load(folder.Path, "things/stick")).Line);
+        Assert.Contains($":{line}:", Assert.Throws<ContentFault>(() => Figure.Load(folder.Path, "things/stick")).Message);
     }
 
     [Theory, MemberData(nameof(Figures))]

@@ -70,7 +70,10 @@ public class SoundFilesTests
     {
         var sound = game.Effects.First(patch => patch.Name == "fanfare").Bake();
 
-        var unpacked = PackedSound.Pack(sound).Unpack();
+        var codes = new MemoryStream();
+        using (var writer = new PackedSound.Writer(codes))
+            foreach (var sample in sound) writer.Add(sample);
+        var unpacked = new PackedSound(() => new MemoryStream(codes.ToArray()), sound.Length).Unpack();
 
         var noise = unpacked.Zip(sound, (a, b) => (a - b) * (a - b)).Average();
         Assert.True(noise < 1e-5f * sound.Average(sample => sample * sample), $"noise power {noise}");

@@ -107,7 +107,7 @@ public sealed class DamageTests
         foreach (var trouble in (StorageTrouble[])[StorageTrouble.Restored, StorageTrouble.None])
         {
             using var next = killed.Play();
-            Assert.Equal((100, 1, trouble), (next.Preferences.GetInt("gold"), next.Preferences.Count, next.DataFolder.Trouble));
+            Assert.Equal((100, 1, trouble), (next.Preferences.GetInt("gold"), next.Preferences.Entries.Count, next.DataFolder.Trouble));
         }
     }
 
@@ -184,7 +184,7 @@ public sealed class DamageTests
         {
             File.WriteAllBytes(left.File("progress.backup"), earlier);
             using var next = left.Play();
-            Assert.Equal((0, StorageTrouble.None), (next.Preferences.Count, next.DataFolder.Trouble));
+            Assert.Equal((0, StorageTrouble.None), (next.Preferences.Entries.Count, next.DataFolder.Trouble));
         }
     }
 

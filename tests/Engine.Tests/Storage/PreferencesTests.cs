@@ -35,7 +35,7 @@ public sealed class PreferencesTests : IDisposable
             app.Preferences.DeleteAll();
             app.Preferences.SetInt("after", 1);
         }
-        using (var app = folder.Play()) Assert.Equal((1, 1), (app.Preferences.Count, app.Preferences.GetInt("after")));
+        using (var app = folder.Play()) Assert.Equal((1, 1), (app.Preferences.Entries.Count, app.Preferences.GetInt("after")));
     }
 
     [Fact]
@@ -165,7 +165,7 @@ public sealed class PreferencesTests : IDisposable
             }
         }
         using var next = folder.Play();
-        Assert.Equal((1, 3), (next.Preferences.Count, next.Preferences.GetInt("coins")));
+        Assert.Equal((1, 3), (next.Preferences.Entries.Count, next.Preferences.GetInt("coins")));
     }
 
     /// A full disk has taken the new file, but not its table.
@@ -178,7 +178,7 @@ public sealed class PreferencesTests : IDisposable
             {
                 other.Open();
                 using var hold = other.BeginTransaction();
-                Assert.Equal((0, StorageTrouble.CannotWrite), (app.Preferences.Count, app.DataFolder.Trouble));
+                Assert.Equal((0, StorageTrouble.CannotWrite), (app.Preferences.Entries.Count, app.DataFolder.Trouble));
             }
             app.Preferences.SetInt("coins", 1);
             app.DataFolder.Flush();

@@ -62,7 +62,7 @@ public sealed class TransactionTests
         using (var app = folder.Play())
         {
             Assert.Equal((2, 2), Held(app));
-            Assert.Equal(1, app.Preferences.Count);
+            Assert.Single(app.Preferences.Entries);
             Stock(app).Write(3);
         }
         using var last = folder.Play();

@@ -20,14 +20,6 @@ public sealed class PackedSound(Func<Stream> open, int length)
 
     public static int CodesFor(int length) => length + (length + Block - 1) / Block;
 
-    public static PackedSound Pack(ReadOnlySpan<float> sound)
-    {
-        var codes = new MemoryStream(CodesFor(sound.Length));
-        using (var writer = new Writer(codes))
-            foreach (var sample in sound) writer.Add(sample);
-        return new PackedSound(() => new MemoryStream(codes.GetBuffer(), writable: false), sound.Length);
-    }
-
     /// Packs sample by sample. The last ones are written when it is disposed, which leaves the stream open.
     public sealed class Writer(Stream codes) : IDisposable
     {

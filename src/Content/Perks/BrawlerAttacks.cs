@@ -7,7 +7,7 @@ using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Stages.Props;
-using static Tolvane.Content.Perks.PerkValues;
+using static Tolvane.Roguelite.PerkValues;
 
 namespace Tolvane.Content.Perks;
 
@@ -80,7 +80,7 @@ public sealed class BrawlerAttacks
             new BlitzModifierProvider { _damageAmp = BlitzAmp, _perCombo = BlitzCombo },
             new JuggleExpertPerkAttackPropertyProvider { _buffReference = buffs.JuggleExpert, _airborneAmp = JuggleAmp },
             new RecklessBrawlerHitPropertyModifierProvider { _dmgAmp = RecklessAmp, _perMissingHpPercent = RecklessStep, _maxAmp = MostRecklessAmp },
-            new StressPowerHitPropertyModifierProvider { _belowPercent = StressBelow, _addCritRate = StressRate, _addCritDmg = StressCritDamage },
+            new StressPowerHitPropertyModifierProvider { _belowPercent = StressBelow, _addCritRate = StressCrit, _addCritDmg = StressCrit },
             // After the critical rates that it converts, and before the Finisher's certain one.
             new TacticalApproachHitPropertyModifierProvider(),
             .. modifiers,

@@ -2,7 +2,7 @@ using Tolvane.Combat.Buffs;
 using Tolvane.Engine;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
-using static Tolvane.Content.Perks.PerkValues;
+using static Tolvane.Roguelite.PerkValues;
 
 namespace Tolvane.Content.Perks;
 
@@ -17,7 +17,7 @@ public static class BrawlerPerks
         var buffs = App.Current.State<PerkBuffTemplates>();
         return
         [
-            Perk(101, "1-1", "HyperSpeed", new HyperSpeedPerk(), 40),
+            Perk(101, "1-1", "HyperSpeed", new HyperSpeedPerk(), Percent(HyperSpeedUp)),
             Perk(102, "1-1", "Charge", new ChargePerk(), Percent(ChargeAmp)),
             Perk(103, "1-1", "Feast", new FeastPerk { _buff = buffs.Feast }, FeastKills),
             Perk(104, "1-2", "Momentum", new MomentumPerk(), Percent(MomentumChance)),
@@ -26,12 +26,12 @@ public static class BrawlerPerks
 
             Perk(107, "1-5", "Blitz", new BlitzPerk(), Percent(BlitzAmp), BlitzCombo),
             Perk(108, "2-1", "DoubleUp", new DoubleUpPerk()),
-            Perk(109, "2-2", "QuickBurst", new QuickBurstPerk(), 25),
+            Perk(109, "2-2", "QuickBurst", new QuickBurstPerk(), Percent(QuickBurstShare)),
             Perk(110, "2-3", "SpringLegs", new SpringLegsPerk(), Percent(SpringAmp), SpringCombo),
             Perk(111, "2-4", "OpportuneStrike", Giving(buffs.OpportuneStrike), Percent(OpportuneRate), OpportuneSeconds),
             Perk(112, "2-5", "HeavyImpact", new HeavyImpactPerk(), Percent(HeavyShare)),
 
-            Perk(113, "3-1", "Brawler", new BrawlerPerk(), 20, 3),
+            Perk(113, "3-1", "Brawler", new BrawlerPerk(), Percent(BrawlerSpeedUp), BrawlerEnemies),
             Perk(114, "3-2", "StackingPower", new StackingPowerPerk(), Percent(StackAmp), Percent(MostStackAmp)),
             Perk(115, "3-3", "Vampire", new Vampire(), Percent(VampireSteal)),
             Perk(116, "3-4", "Reposition", Giving(buffs.Reposition), Percent(Sprint), SprintSeconds),
@@ -39,7 +39,7 @@ public static class BrawlerPerks
             Perk(118, "4-1", "Reckless", new RecklessBrawlerPerk(), Percent(RecklessAmp), Percent(RecklessStep), Percent(MostRecklessAmp)),
 
             Perk(119, "4-2", "Rush", new RushPerk()),
-            Perk(120, "4-3", "Agility", new AgilityPerk(), 1),
+            Perk(120, "4-3", "Agility", new AgilityPerk(), AgilitySeconds),
             Perk(121, "4-4", "HealingBurst", new HealingBurstPerk(), Percent(BurstSteal)),
             Perk(122, "4-5", "SwiftManeuver", new SwiftManeuverPerk()),
             Perk(123, "5-1", "LifeSiphon", Giving(buffs.LifeSiphon), Percent(SiphonSteal)),
@@ -49,7 +49,7 @@ public static class BrawlerPerks
             Perk(126, "5-4", "ExplosiveBurst", Giving(buffs.ExplosiveBurst), Percent(SplashChance), Percent(SplashShare)),
             Perk(127, "5-5", "Scavenger", new ScavengerPerk(), Percent(ScavengerRate)),
             Perk(128, "6-1", "Escape", new EscapePerk { _buff = buffs.Escape }, Percent(Sprint), SprintSeconds),
-            Perk(129, "6-2", "StressPower", new StressPower(), Percent(StressRate), Percent(StressBelow)),
+            Perk(129, "6-2", "StressPower", new StressPower(), Percent(StressCrit), Percent(StressBelow)),
             Perk(130, "6-3", "MadStomp", Giving(buffs.MadStomp), Percent(StompAmp)),
 
             OnHard(Perk(131, "6-4", "Alacrity", new Alacrity())),

@@ -1,7 +1,7 @@
 using Tolvane.Combat.Buffs;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using static Tolvane.Content.Perks.PerkValues;
+using static Tolvane.Roguelite.PerkValues;
 
 namespace Tolvane.Content.Perks;
 

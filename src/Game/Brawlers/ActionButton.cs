@@ -16,9 +16,6 @@ public class ActionButton : ObservableMonoBehavior
 {
     public enum ButtonState { ACTIVE, DISABLED, HIDDEN }
 
-    const int AlacrityPercent = 20;
-    const float AlacritySeconds = 0.1f;
-
     /// The move that the button starts.
     public UnlockablePlayerMovesName linkedAction;
 
@@ -165,7 +162,7 @@ public class ActionButton : ObservableMonoBehavior
 
     public void AlacrityProc()
     {
-        if (!IsCharge && App.Dice.Whole(0, 100) < AlacrityPercent) RemainingCooldown -= AlacritySeconds;
+        if (!IsCharge && App.Dice.Whole(0, 100) < PerkValues.AlacrityPercent) RemainingCooldown -= PerkValues.AlacritySeconds;
     }
 
     protected void UseCharge(Player player, float reduction)

@@ -12,8 +12,6 @@ namespace Tolvane.Brawlers;
 /// The player's brawler: what it can afford, and what pets, perks and the run add to it.
 public class Player : Character
 {
-    const float QuickBurstShare = 0.75f;
-
     static readonly IReadOnlyList<ComputationStat> BonusStats =
     [
         ComputationStat.STAMINA_REGEN_UP, ComputationStat.MANA_GAIN_UP, ComputationStat.DODGE_COST_DOWN, ComputationStat.JUMP_COST_DOWN,
@@ -109,7 +107,7 @@ public class Player : Character
     {
         if (hasQuickBurstPerk) return;
         hasQuickBurstPerk = true;
-        energyVital.AdjustVital((int)(QuickBurstShare * energyVital.total), adjustCurrent: false);
+        energyVital.AdjustVital((int)((1 - PerkValues.QuickBurstShare) * energyVital.total), adjustCurrent: false);
     }
 
     // Stats

@@ -10,7 +10,7 @@ namespace Tolvane.Brawlers;
 /// What happens when the brawler's attacks hit.
 public partial class PlayerAction
 {
-    const float CritFactor = 1.5f, FinisherFactor = 0.4f, CertainRate = 100, HighestRoll = 99;
+    const float CritFactor = 1.5f, CertainRate = 100, HighestRoll = 99;
 
     /// The last step of the combo, which the Finisher perk makes critical.
     const int FinisherStep = 4;
@@ -112,7 +112,7 @@ public partial class PlayerAction
     {
         var factor = CritFactor + petStats.GetStatValue(ComputationStat.CRIT_DMG)
             + (PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.CRIT_DMG) ?? 0);
-        if (IsFinisher) factor += FinisherFactor;
+        if (IsFinisher) factor += PerkValues.FinisherCritDamage;
         GameFlairController.SetFlair(critFlair, Node);
         return (int)(factor * damage);
     }

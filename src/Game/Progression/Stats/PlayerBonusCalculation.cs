@@ -2,6 +2,7 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Modes;
+using Tolvane.Roguelite;
 
 namespace Tolvane.Progression.Stats;
 
@@ -10,8 +11,8 @@ public sealed class PlayerBonusCalculation : ACalculationHandlerProvider
 {
     public override AStatCalculationHandler GetCalculationHandler(SceneNode source) => new PlayerPetAspdCalculationHandler(source.Get<Player>())
         .SetNext(new PlayerPerkAspdCalculationHandler())
-        .SetNext(new BrawlerPerkAspdCalculationHandler(requiredEnemyCount: 3, aspdBonus: 0.2f))
-        .SetNext(new HyperSpeedPerkAspdCalculationHandler(aspdBonus: 0.4f))
+        .SetNext(new BrawlerPerkAspdCalculationHandler(PerkValues.BrawlerEnemies, PerkValues.BrawlerSpeedUp))
+        .SetNext(new HyperSpeedPerkAspdCalculationHandler(PerkValues.HyperSpeedUp))
         .SetNext(new DispatchHpCalculationHandler(source.Get<Player>().data.characterGlobalData.element))
         .SetNext(new AttributePerkHpCalculationHandler());
 }

@@ -8,8 +8,6 @@ namespace Tolvane.Roguelite;
 /// The brawler perks that are held.
 public sealed partial class PerkSystem
 {
-    const float AgilitySeconds = 1;
-
     public bool HasAgility { get; set; }
     public bool HasAlacrity { get; set; }
     public bool HasBlitz { get; set; }
@@ -89,7 +87,7 @@ public sealed partial class PerkSystem
 
     void OnEscape(Character character)
     {
-        if (HasAgility && character is Player) cooldowns.ReduceCooldown(AgilitySeconds);
+        if (HasAgility && character is Player) cooldowns.ReduceCooldown(PerkValues.AgilitySeconds);
     }
 
     /// Cards are taken in an empty street, so the Brawler perk has to be looked at again when enemies come and go.

@@ -14,8 +14,8 @@ namespace Tolvane.Economy;
 /// The gem pack for a streak of logins. Each one bought makes the next larger, and the streak for it longer.
 public sealed class PremiumGem : PremiumItem
 {
-    public const int Gems = 800, BonusPerPurchase = 80;
-    const int MaxPurchases = 5, MaxLoginDays = 7;
+    public const int Gems = 800;
+    const int BonusPerPurchase = 80, MaxPurchases = 5, MaxLoginDays = 7;
 
     static int Bonus => BonusPerPurchase * DataManager.GetPremiumGemPurchasedCount();
 

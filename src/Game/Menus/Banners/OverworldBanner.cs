@@ -1,7 +1,6 @@
-using Tolvane.Core.Localization;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Persistence;
 
 namespace Tolvane.Menus;
 
@@ -54,14 +53,10 @@ public sealed class FeaturedGachaBanner : OverworldBanner
 /// The gem pack, whose bonus grows with every one bought.
 public sealed class FeaturedGemBanner : OverworldBanner
 {
-    const int Gems = 800, BonusPerPurchase = 80;
-
     public override void UpdateDisplay()
     {
         base.UpdateDisplay();
-        var bonus = BonusPerPurchase * DataManager.GetPremiumGemPurchasedCount();
-        var gems = LocalizationTermConstants.GetLocalized("GEMS");
-        bannerInfoText.Content = bonus > 0 ? $"{Gems}(+{bonus})\n{gems}" : $"{Gems}\n{gems}";
+        bannerInfoText.Content = PremiumGem.Describe();
     }
 
     public override void OnClick() => OverworldMenu.instance!.PremiumShopButtonClick();

@@ -88,11 +88,11 @@ static class BrawlerGrids
 
     public static SceneNode Tile()
     {
-        var tile = new GridButtonViewPresenter();
         var look = new ElementTint();
+        var tile = new GridButtonViewPresenter { onElementShown = look.Show };
         return Ui.Slab(Look.VioletTone.Matte, 5, Look.SoftSlant).Named("tile").Sized(TileWidth, TileHeight).Bind(out look.plate)
             .With(tile, look).Clickable().AsCard().Bind(out tile.button).Bind(out tile.rootObject).Holding(
-                Ui.PictureSlot().Hidden().Bind(out tile.mainBg).Bind(out look.border),
+                Ui.PictureSlot().Hidden().Bind(out tile.mainBg),
                 Ui.Glow(Color.White.Fade(0.5f)).At(20, 8, 160, 150),
                 Ui.Portrait("", 0.82f, 14, headroom: 12, motion: "bust").At(8.5f, 4, 177, 143).Bind(out tile.brawlerIcon),
                 Ui.Slab(Tone.Flat("#1b102ba8"), 0, Look.SoftSlant).Bind(out tile.lockObject).Holding(Ui.Sign("lock", 56).At(116, 86)),
@@ -121,16 +121,10 @@ public sealed class RosterPoster : Component
     }
 }
 
-/// Colours a leaning tile by the element whose upright border it was given.
+/// Colours a brawler's tile by its element.
 public sealed class ElementTint : Component
 {
     public Plate plate = null!;
-    public Image border = null!;
 
-    protected override void LateUpdate()
-    {
-        if (border.picture == WeaknessTriangle.GetBorder(WeaknessTriangle.Element.ROCK)) plate.tone = Look.HotTone.Matte;
-        else if (border.picture == WeaknessTriangle.GetBorder(WeaknessTriangle.Element.PAPER)) plate.tone = Look.BlueTone.Matte;
-        else plate.tone = Look.GreenTone.Matte;
-    }
+    public void Show(WeaknessTriangle.Element element) => plate.tone = Look.OfElement(element).Matte;
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Combat;
 using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Content.Interface;
@@ -63,6 +64,13 @@ public static class Look
     public static readonly Tone PanelTone = Tone.Of("#30205a", "#281a4c", "#281a4c", "#20143e");
 
     public static Tone OfRarity(int diamonds) => diamonds switch { 0 => GreyTone, 1 => BlueTone, _ => GoldTone };
+
+    public static Tone OfElement(WeaknessTriangle.Element element) => element switch
+    {
+        WeaknessTriangle.Element.ROCK => HotTone,
+        WeaknessTriangle.Element.PAPER => BlueTone,
+        _ => GreenTone,
+    };
 
     public static Color WordsOn(in Tone tone) => tone.IsPale ? Ink : Words;
 

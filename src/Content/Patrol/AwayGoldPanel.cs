@@ -73,13 +73,13 @@ static class AwayGoldPanel
 
     static SceneNode Entry()
     {
-        var tile = new GridButtonViewPresenter();
         var tint = new ElementTint();
+        var tile = new GridButtonViewPresenter { onElementShown = tint.Show };
         var slot = new CharacterButton { gridButtonViewPresenter = tile };
         var entry = new AwayRewardEntryUI { characterSlot = slot };
         // This list has no use for a brawler button's press and marks.
         var unused = Ui.Layer(Ui.Click(), new Button()).Named("unused").Hidden().Bind(out tile.button).Holding(
-            Ui.Layer(new Image()).Bind(out tile.mainBg).Bind(out tint.border),
+            Ui.Layer(new Image()).Bind(out tile.mainBg),
             Ui.Title("", 16).Bind(out slot.successRateText).Bind(out slot.successRatePanel),
             Ui.Layer().Bind(out tile.notifIcon).Bind(out tile.lockObject).Bind(out slot.fullNotif).Bind(out slot.watchAdIcon)
                 .Bind(out slot.resetFullBtn));

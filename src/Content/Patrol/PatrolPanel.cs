@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
@@ -54,16 +53,8 @@ static class PatrolPanel
                     .Holding(Ui.Title("", 17).Inset(6, 0, 6, 0).Bind(out view._progress)));
     }
 
-    public static SceneNode Face(CharacterSelectData brawler)
-    {
-        var tone = brawler.characterGlobalData.element switch
-        {
-            WeaknessTriangle.Element.ROCK => Look.HotTone,
-            WeaknessTriangle.Element.PAPER => Look.BlueTone,
-            _ => Look.GreenTone,
-        };
-        return Ui.Slab(tone.Matte, 4, Look.SoftSlant).Holding(Portrait(brawler.figure));
-    }
+    public static SceneNode Face(CharacterSelectData brawler) =>
+        Ui.Slab(Look.OfElement(brawler.characterGlobalData.element).Matte, 4, Look.SoftSlant).Holding(Portrait(brawler.figure));
 
     public static SceneNode Portrait(string figure) => Ui.Portrait(figure, 0.46f, 6, motion: "bust").Inset(4.5f, 4, 4.5f, 4);
     public static SceneNode Star() => Ui.Slab(Look.VioletTone.Matte, 4, Look.SoftSlant).Holding(Ui.Sign("star", 52));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine.Drawing;
 using Tolvane.Persistence;
@@ -16,6 +17,7 @@ public sealed class BrawlerModel : IUniqueAddress
 
     /// The figure that its portrait is cut from.
     public string brawlerIcon { get; set; } = "";
+    public WeaknessTriangle.Element element { get; set; }
     public Picture? orbIcon { get; set; }
     public Picture? mainBg { get; set; }
     public bool isTrial { get; set; }

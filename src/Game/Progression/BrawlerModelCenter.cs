@@ -34,6 +34,7 @@ public static class BrawlerModelFactory
         model.brawlerName = brawler.GetLocalName();
         model.brawlerLevel = brawler.data.currentLevel;
         model.brawlerIcon = brawler.figure;
+        model.element = element;
         model.orbIcon = WeaknessTriangle.GetIcon(element);
         model.mainBg = WeaknessTriangle.GetBorder(element);
         model.isLocked = !brawler.data.unlocked;

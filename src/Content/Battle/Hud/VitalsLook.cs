@@ -1,5 +1,4 @@
 using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Sound;
@@ -33,7 +32,7 @@ sealed class VitalsLook : Component
         var beat = 0.5f + 0.5f * MathF.Sin((float)Time.RealNow * 10);
         var isLow = bar.Value is > 0 and < LowHealth;
         var isDead = bar.Value <= 0;
-        frame.tone = isDead ? Look.EmptyTone : ToneOf(player.element);
+        frame.tone = isDead ? Look.EmptyTone : Look.OfElement(player.element);
         frame.edgeColor = isLow ? Color.Lerp(Look.Hot, Color.White, beat) : Look.Hot;
         vitals.imagePortrait.color = isDead ? Look.GreyTone.Bottom : Color.White;
         bar.tone = !isLow ? Look.GoldTone : beat > 0.5f ? Look.HotTone : Look.PinkTone;
@@ -49,11 +48,4 @@ sealed class VitalsLook : Component
         untilWarning = BetweenWarnings;
         StaticAudioSource.Play(App.State<Blows>().Sound("low-health"), oneShot: true);
     }
-
-    static Tone ToneOf(WeaknessTriangle.Element element) => element switch
-    {
-        WeaknessTriangle.Element.ROCK => Look.HotTone,
-        WeaknessTriangle.Element.PAPER => Look.BlueTone,
-        _ => Look.GreenTone,
-    };
 }

@@ -1,3 +1,4 @@
+using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -32,6 +33,9 @@ public sealed class GridButtonViewPresenter : Component
     public SceneNode? trial;
     public Button button = null!;
 
+    /// For a tile that shows the element in a way of its own.
+    public Action<WeaknessTriangle.Element>? onElementShown;
+
     BrawlerModel? followed;
 
     // Only while it is shown: a tile that never woke gets no OnDestroy, and the lasting model would keep its whole scene alive.
@@ -48,6 +52,7 @@ public sealed class GridButtonViewPresenter : Component
         brawlerName.Content = model.brawlerName;
         mainBg.picture = model.mainBg;
         brawlerIcon.figure = model.brawlerIcon;
+        onElementShown?.Invoke(model.element);
     }
 
     /// Keeps the level text up to date, for this brawler only.

@@ -104,7 +104,6 @@ public sealed class Roster
 
     public CharacterSelectData Teyan => this[Character.CharacterName.TEYAN];
     public CharacterSelectData Divuz => this[Character.CharacterName.DIVUZ];
-    public CharacterSelectData Viraz => this[Character.CharacterName.VIRAZ];
 
     public CharacterSelectData this[Character.CharacterName name] =>
         All.First(brawler => brawler.characterGlobalData.characterName == name);

@@ -32,9 +32,6 @@ public static class Talk
         return line;
     }
 
-    /// Tries tutorial events when the line starts.
-    public static Dialogue OnStart(this Dialogue line, params Event[] events) => line.OnStart(new ActivatorDialogueEvent { events = events });
-
     /// Links the lines in order. Each gets a child node, which also holds its dialogue events.
     public static SceneNode Chain(string name, params IReadOnlyList<Dialogue> lines)
     {

@@ -18,9 +18,6 @@ static class EnemyGraph
     public static readonly AnimationGraph Armed = Keep("armed enemy", All, "special", "specialLoop", "specialEnd");
     public static readonly AnimationGraph Common = Keep("enemy", Special, "special", "specialLoop", "specialEnd");
 
-    /// Without the charge states.
-    public static readonly AnimationGraph Plain = Keep("plain enemy", Common, "charge", "chargeAttack");
-
     /// For a special move in one clip.
     public static readonly AnimationGraph ShortSpecial = Keep("enemy with a short special", Special, "specialLoop", "specialEnd");
 

@@ -95,10 +95,6 @@ public static partial class Ui
     public static SceneNode Ribbon(float height) => Slab(Look.PanelTone, 6, 0).Named("ribbon").Sized(3000, height)
         .Holding(Dots(Look.Empty, 24, 0).At(0, height - 110, 3000, 102));
 
-    /// The area below the header, for a page that is not made of leaves.
-    public static SceneNode BelowHeader(string name) =>
-        Layer(new UprightRect { upright = Inside(0, UprightHeaderHeight, 0, 0) }).Named(name).Inset(0, HeaderHeight, 0, 0);
-
     /// The strip at the top of every menu: the way back, where one is, and what one owns. Parts: "back", "title", "pills".
     public static SceneNode Header(string term, Action? onBack, params SceneNode[] pills) =>
         Layer(new Plate { tone = Look.InkTone, edge = 4, slant = 0 }, new UprightRect { upright = Top(UprightHeaderHeight) })

@@ -10,8 +10,6 @@ namespace Tolvane.Content.Perks;
 /// Every sixth of the first thirty belongs to the same build: Drum, Cannon, Fiesta, Kite, Lotto, Carabao.
 public static class BrawlerPerks
 {
-    public const int Builds = 6, PerksPerBuild = 5;
-
     public static ActionModifierPerk[] All()
     {
         var buffs = App.Current.State<PerkBuffTemplates>();

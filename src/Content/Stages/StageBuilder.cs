@@ -142,11 +142,7 @@ static partial class StageBuilder
         var node = new SceneNode(name) { Components = { Box(left, right), area } };
         section.Children.Add(node);
         // Beside the area, which goes when it is done.
-        foreach (var prop in layout.Props)
-        {
-            if (prop.IsOnlyEasy && IsHard) continue;
-            Place(prop, left, section);
-        }
+        foreach (var prop in layout.Props) Place(prop, left, section);
         if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left).With(new EndsWithArea { area = area }));
         if (layout.Ambush is { } ambush) node.Children.Add(BuildAmbush(ambush, left).With(new EndsWithArea { area = area }));
         if (layout.Crowd is { } crowd)

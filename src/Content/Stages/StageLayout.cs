@@ -81,9 +81,6 @@ sealed record Prop(string Name, float X, float Y = 0)
     /// The far edge of the floor, out of the fight's way.
     const float Curb = 0.6f;
 
-    /// Left out on HARD.
-    public bool IsOnlyEasy { get; init; }
-
     /// In a run: the first stage of the chapter that has it.
     public int FirstStage { get; init; } = 1;
 
@@ -93,7 +90,6 @@ sealed record Prop(string Name, float X, float Y = 0)
     /// A dish falls where the third enemy does, then the seventh, the twelfth and so on.
     public static Prop Treats => new("treats", 0);
 
-    public static Prop Easy(string name, float x, float y = 0) => new(name, x, y) { IsOnlyEasy = true };
     public static Prop From(int stage, Prop prop) => prop with { FirstStage = stage };
     public static Prop Coins(float x, float y = Curb) => new("coinCrate", x, y);
     public static Prop Food(float x, float y = Curb) => new("foodCrate", x, y);

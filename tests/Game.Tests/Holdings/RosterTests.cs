@@ -62,10 +62,11 @@ public sealed class RosterTests
     public void Growth_is_paid_reported_and_saved()
     {
         using var holder = new Holder();
+        var viraz = Roster[Character.CharacterName.VIRAZ];
         Hold(Roster.Teyan.caps, 2);
-        Hold(Roster.Viraz.caps, 20);
+        Hold(viraz.caps, 20);
         Hold(Items.Current.Gold, 550);
-        Assert.False(Roster.Viraz.CanLevelUp(showNotif: true) || Roster.Divuz.HasNotif());
+        Assert.False(viraz.CanLevelUp(showNotif: true) || Roster.Divuz.HasNotif());
 
         Assert.True(Roster.Teyan.ConsumeLevelUpCost());
         Roster.Teyan.LevelUp();
@@ -76,15 +77,15 @@ public sealed class RosterTests
             ], holder.Events);
         Assert.Equal(2, BrawlerModelCenter.GetModel(Roster.Teyan).brawlerLevel);
         Roster.Teyan.CapUp();
-        Assert.True(Roster.Viraz.CanUnlock(showNotif: true) && Roster.Viraz.ConsumeUnlockCost());
-        Roster.Viraz.Unlock();
-        Assert.False(BrawlerModelCenter.GetModel(Roster.Viraz).isLocked);
+        Assert.True(viraz.CanUnlock(showNotif: true) && viraz.ConsumeUnlockCost());
+        viraz.Unlock();
+        Assert.False(BrawlerModelCenter.GetModel(viraz).isLocked);
         Assert.False(Roster.Teyan.ConsumeLevelUpCost());
         Roster[Character.CharacterName.VAVIV].SetLevel(7);
 
         holder.Restart();
         Assert.Equal((2, 20), (Roster.Teyan.data.currentLevel, Roster.Teyan.data.currentLevelCap));
-        Assert.Equal((1, 20, 10), (Count(Roster.Teyan.caps), Count(Roster.Viraz.caps), Inventory.Instance.coinsX));
+        Assert.Equal((1, 20, 10), (Count(Roster.Teyan.caps), Count(Roster[Character.CharacterName.VIRAZ].caps), Inventory.Instance.coinsX));
         Assert.Equal(["Teyan", "Viraz"], DataManager.GetAllCharactersData().Select(static data => data.characterName));
         Assert.Equal((2, 1), (Progress(AchievementEvent.REACH_LEVEL_TEYAN), Progress(AchievementEvent.UNLOCK_VIRAZ)));
     }

@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
-using Tolvane.Content.Perks;
 using Tolvane.Engine.Input;
 using Tolvane.Progression.Stats;
 using Tolvane.Stages.Props;
@@ -114,7 +113,7 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
     {
         using var yard = new PerkYard();
         if (build is { } first)
-            for (var i = 0; i < BrawlerPerks.PerksPerBuild; i++) yard.Take(yard.Perks.availableGenericPerks[first + i * BrawlerPerks.Builds].Name);
+            for (var perk = first; perk < 30; perk += 6) yard.Take(yard.Perks.availableGenericPerks[perk].Name);
         yard.Player.hpVital.current = yard.Player.hpVital.total * 0.65f;
         Func<PerkYard, float>[] blows =
             [static yard => yard.Jabs(1) * yard.Player.GetAttackSpeed(), FifthBlow, Jump, Charge, Stomp, BurstPerEnergy];

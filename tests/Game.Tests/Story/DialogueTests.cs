@@ -25,7 +25,8 @@ public sealed class DialogueTests
     }
 
     static Dialogue Logged(Play play, List<string> log, string name) => Talk.Say(Speakers.Lola, "Lola")
-        .OnStart(Note(play, log, $"{name} starts")).OnEnd(new ActivatorDialogueEvent { events = [Note(play, log, $"{name} ends")] });
+        .OnStart(new ActivatorDialogueEvent { events = [Note(play, log, $"{name} starts")] })
+        .OnEnd(new ActivatorDialogueEvent { events = [Note(play, log, $"{name} ends")] });
 
     static void Begin(Play play, List<string> log, params Dialogue[] lines)
     {

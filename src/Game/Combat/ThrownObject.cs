@@ -45,7 +45,6 @@ public class ThrownObject : Component
     public Direction2D direction { get; private set; }
     public Vector2 thrownDirection { get; private set; }
     public float speed => throwDistance / throwDuration;
-    public bool IsFlying => throwTimer > 0;
     public Character? thrownCharacter => Find<Character>();
 
     /// Set by the thrower before the throw. A thrower who sets none hits with its plain attack value.

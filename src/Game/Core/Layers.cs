@@ -5,7 +5,6 @@ namespace Tolvane.Core;
 /// The physics layers of the game. Bodies of fighters are stopped by walls, obstacles and each other.
 public static class Layers
 {
-    public static readonly Layer Default = new(0);
     public static readonly Layer Characters = new(1);
     public static readonly Layer Breakable = new(2);
     public static readonly Layer Obstacle = new(3);

@@ -11,8 +11,6 @@ public class Pool : Component
     readonly Queue<PooledObject> _available = [];
     readonly List<PooledObject> _inUse = [];
 
-    public int InUse => _inUse.Count;
-
     public virtual void SetOriginalObject(SceneNode template) => _originalObject = template;
 
     /// Inactive: the caller places and activates it.

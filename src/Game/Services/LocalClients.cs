@@ -12,28 +12,20 @@ public sealed class LocalNetwork : INetwork
 
 public sealed class LocalSocial : StandIn, ISocialClient
 {
-    Action<bool>? hideGame;
-
     public bool IsInitialized { get; private set; }
     public int ActivationCount { get; private set; }
 
-    public void Initialize(Action onInitialized, Action<bool>? onHideGame)
+    /// No window of the network ever comes before the game, so it need not be hidden.
+    public void Initialize(Action onInitialized, Action<bool>? onHideGame) => Answer(failure =>
     {
-        hideGame = onHideGame;
-        Answer(failure =>
-        {
-            IsInitialized = failure == null;
-            onInitialized();
-        });
-    }
+        IsInitialized = failure == null;
+        onInitialized();
+    });
 
     public void ActivateApp() => ActivationCount++;
 
     public void LogAppEvent(string name, float valueToSum, (string Name, object Value)[] values) =>
         LocalAnalytics.Current.Write("social", name, [("sum", valueToSum), .. values]);
-
-    /// As when a window of the network comes before the game, or goes.
-    public void Cover(bool isGameShown) => hideGame?.Invoke(isGameShown);
 }
 
 public sealed class LocalAttribution : StandIn, IAttributionClient

@@ -73,7 +73,7 @@ public class ItemTests
         street.Run(0.1f);
         var pipe = street.Place("pipe", Street.Middle);
         street.Run(0.1f);
-        Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out var flight));
+        Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out _));
         street.Run(0.2f);
         PauseButton.isPaused = true;
         var held = pipe.WorldPosition;
@@ -81,7 +81,6 @@ public class ItemTests
         Assert.Equal(held, pipe.WorldPosition);
         PauseButton.isPaused = false;
         street.Run(1.2f);
-        Assert.False(flight.IsFlying);
         Assert.Equal(new[] { true, true }, thugs.Select(thug => thug.hpVital.GetRate() < 1));
         Assert.InRange(pipe.WorldPosition.X, 11, 11.5f);
         street.Player.Node.WorldPosition = pipe.WorldPosition - new Vector2(0.5f, 0);

@@ -10,7 +10,4 @@ public sealed class StatCollection
     public void AddStat(ComputationStat stat, float value) => stats[(int)stat] += value;
     public float SetStat(ComputationStat stat, float value) => stats[(int)stat] = value;
     public float GetStatValue(ComputationStat stat) => stats[(int)stat];
-
-    /// Resets all stats to 0, so that the collection can be reused.
-    public void Clear() => Array.Clear(stats);
 }

@@ -22,8 +22,6 @@ public sealed class QuestViewPresenter : Component
     /// A tier of the shown quest was claimed, here or by "claim all".
     public event Action? TierClaimed;
 
-    public QuestModel? questModel => _questModel;
-
     protected override void Start() => _claimButton.AddListener(() => _questModel?.onClaimClick?.Invoke(_questModel));
 
     protected override void OnDestroy() => Unbind();

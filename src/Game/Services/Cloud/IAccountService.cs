@@ -5,9 +5,6 @@ public sealed record CloudUser(string UserId)
 {
     public string DisplayName { get; init; } = "";
 
-    /// Who issued the account.
-    public string ProviderId { get; init; } = "tolvane";
-
     /// The ways of signing in to it, in the order in which they were linked.
     public IReadOnlyList<string> LinkedProviders { get; init; } = [];
 }

@@ -35,8 +35,8 @@ public class ChapterInfo : Asset
     public List<RogueStageLayout> rogueStages = [];
 
     public bool unlocked { get; set; }
-    public int currentStars { get; private set; }
-    public int maxStars { get; private set; } = 30;
+    public int currentStars => CountStars();
+    public int maxStars => CountMaxStars();
 
     public virtual void LoadStagesData()
     {
@@ -51,12 +51,7 @@ public class ChapterInfo : Asset
         foreach (var stage in stages) stage.UpdateModel();
     }
 
-    public virtual void LoadChapterInfo()
-    {
-        unlocked = IsUnlocked();
-        currentStars = CountStars();
-        maxStars = CountMaxStars();
-    }
+    public virtual void LoadChapterInfo() => unlocked = IsUnlocked();
 
     public virtual bool IsUnlocked() => isEvent || DataManager.IsChapterUnlocked(chapterNumber);
 

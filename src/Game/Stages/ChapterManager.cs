@@ -93,9 +93,11 @@ public sealed class ChapterManager : Component
     public int GetChapterInfoIndex(ChapterInfo chapterInfo, bool isEvent) =>
         (isEvent ? availableEventChapters : storyChapters).IndexOf(chapterInfo);
 
-    /// Counted anew; the others are as of the last reload.
+    /// The player's stars: of all story stages, on both difficulties.
     public int GetStoryStars() => storyChapters.Sum(static chapter => chapter.CountStars());
-    public int GetCurrentStars() => storyChapters.Sum(static chapter => chapter.currentStars);
+    public int GetCurrentStars() => GetStoryStars();
+
+    /// All that can be earned.
     public int GetTotalStars() => storyChapters.Sum(static chapter => chapter.maxStars);
 
     /// Also of events that are over.

@@ -123,7 +123,7 @@ public sealed partial class Stage
             StageInfo.Difficulty.HARD => QuestEvent.COMPLETE_STAGE_HARD,
             _ => QuestEvent.COMPLETE_STAGE,
         });
-        QuestEvents.Reach(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetCurrentStars());
+        QuestEvents.Reach(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetStoryStars());
     }
 
     public static void StrikeVictoryPose()

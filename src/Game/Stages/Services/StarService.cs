@@ -21,9 +21,7 @@ public sealed class StarService : SceneService<IStarService>, IStarService
         _ => null,
     };
 
-    /// Of both difficulties, over the active areas.
-    public int GetStars() => Located.Areas.GetActiveAreasId().SelectMany(Located.Areas.GetActiveStagesId).Sum(GetStarCount);
-
+    public int GetStars() => ChapterManager.instance!.GetStoryStars();
     public int GetStarCount(string stageId) => Stage(stageId).CountStars();
 
     public int GetStarCount(string stageId, int difficulty) => (StageInfo.Difficulty)difficulty switch

@@ -93,9 +93,11 @@ static class PatrolGold
     /// The screen and the claim must agree.
     public static int Round(double gold) => (int)MathF.Round((float)gold, MidpointRounding.ToEven);
 
-    public static void Pay(int gold)
+    /// Returns what it paid.
+    public static int Pay(int gold)
     {
         Inventory.Instance.AddCoins(gold, temporary: false);
         RewardMenu.ShowAll([new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, gold)]);
+        return gold;
     }
 }

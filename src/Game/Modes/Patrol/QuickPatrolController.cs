@@ -1,9 +1,13 @@
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
+using Tolvane.Services;
 
 namespace Tolvane.Modes;
 
 /// Pays some hours of patrol gold at once, for an ad or for tickets, a few times a day. The running patrol is not touched.
+/// The classes below stand in the order in which a press of the screen's button reaches them: one handler for each way to pay
+/// asks whether that is allowed, pays the gold, takes one use away and stores the rest. The last two refill the uses on a new day.
 /// Starts after the patrol and before the screens.
 [Order(-10)]
 public sealed class QuickPatrolController : Component
@@ -14,9 +18,9 @@ public sealed class QuickPatrolController : Component
     readonly QuickPatrolModel _quickPatrolModel = new();
     QuickPatrolViaWatchAdHandler _watchAdHandler = null!;
     QuickPatrolViaTicketHandler _ticketHandler = null!;
-    QuickPatrolResetHandler _resetHandler = null!;
-    QuickPatrolResetValidationHandler _resetValidationHandler = null!;
     QuickPatrolEarningCalculationHandler _earningCalculationHandler = null!;
+    QuickPatrolResetValidationHandler _resetValidationHandler = null!;
+    QuickPatrolResetHandler _resetHandler = null!;
 
     protected override void Start()
     {
@@ -28,10 +32,10 @@ public sealed class QuickPatrolController : Component
         model.equivalentHours = _config._equivalentHours;
 
         _earningCalculationHandler = new(_patrolController.patrolModel.goldRateModel, model);
-        _watchAdHandler = new(new(_earningCalculationHandler), new(model));
-        _ticketHandler = new(new(_earningCalculationHandler), new(model));
-        _resetHandler = new(model);
+        _watchAdHandler = new(model, new(model), new(_earningCalculationHandler));
+        _ticketHandler = new(model, new(model), new(_earningCalculationHandler));
         _resetValidationHandler = new(model);
+        _resetHandler = new(model);
 
         model.gold = CalculateGold();
         CheckReset();
@@ -46,11 +50,129 @@ public sealed class QuickPatrolController : Component
 
     public int CalculateGold() => _earningCalculationHandler.Execute();
 
-    /// Refills the uses on a new day.
     public void CheckReset()
     {
         if (_resetValidationHandler.Execute()) Reset();
     }
 
     public void Reset() => _resetHandler.Execute();
+}
+
+// For an ad
+
+public sealed class QuickPatrolViaWatchAdHandler(
+    QuickPatrolModel model, QuickPatrolWatchAdValidationHandler validation, QuickPatrolWatchAdEarningHandler earning) : QuickPatrolDataHandler
+{
+    public const string AdFailed = "Please try again later.";
+
+    Action? _successCallback;
+    Action<string>? _failCallback;
+
+    public void Execute(Action? onSuccess, Action<string>? onFail)
+    {
+        _successCallback = onSuccess;
+        _failCallback = onFail;
+        if (!Validate()) return;
+        if (GlobalSettings.NoRewardedAds) OnAdSuccess();
+        else RewardedAdController.Show(RewardAdPlacement.AWAY_REWARDS, onOpen: null, OnAdSuccess, OnAdFail);
+    }
+
+    public void OnAdSuccess()
+    {
+        // Another ad may have taken the last use while this one loaded.
+        if (!Validate()) return;
+        earning.Execute();
+        model.remainingWatchAd--;
+        Store(model);
+        _successCallback?.Invoke();
+    }
+
+    public void OnAdFail() => _failCallback?.Invoke(AdFailed);
+
+    bool Validate()
+    {
+        var result = validation.Execute();
+        if (!result.isValid) _failCallback?.Invoke(result.message);
+        return result.isValid;
+    }
+}
+
+public sealed class QuickPatrolWatchAdValidationHandler(QuickPatrolModel model)
+{
+    public ValidationResult Execute() => ValidationResult.Of(model.remainingWatchAd == 0 ? ValidationResult.LimitReached : "");
+}
+
+public sealed class QuickPatrolWatchAdEarningHandler(QuickPatrolEarningCalculationHandler calculation)
+{
+    public int Execute() => PatrolGold.Pay(calculation.Execute());
+}
+
+// For tickets
+
+public sealed class QuickPatrolViaTicketHandler(
+    QuickPatrolModel model, QuickPatrolTicketValidationHandler validation, QuickPatrolTicketEarningHandler earning) : QuickPatrolDataHandler
+{
+    public void Execute(Action? onSuccess, Action<string>? onFail)
+    {
+        var result = validation.Execute();
+        if (!result.isValid)
+        {
+            onFail?.Invoke(result.message);
+            return;
+        }
+        earning.Execute();
+        SkipTicketSystem.Instance.ConsumeTicket(model.ticketCost);
+        model.remainingUseTicket--;
+        Store(model);
+        onSuccess?.Invoke();
+    }
+}
+
+public sealed class QuickPatrolTicketValidationHandler(QuickPatrolModel model)
+{
+    public ValidationResult Execute()
+    {
+        var limit = model.remainingUseTicket == 0 ? ValidationResult.LimitReached : "";
+        var tickets = SkipTicketSystem.Instance.ticket < model.ticketCost ? ValidationResult.NoTickets : "";
+        return ValidationResult.Of(limit + tickets);
+    }
+}
+
+public sealed class QuickPatrolTicketEarningHandler(QuickPatrolEarningCalculationHandler calculation)
+{
+    public int Execute() => PatrolGold.Pay(calculation.Execute());
+}
+
+// For both
+
+/// The message is a term, and empty when valid.
+public readonly record struct ValidationResult(bool isValid, string message)
+{
+    public const string LimitReached = "Daily limit reached.", NoTickets = "Not enough ticket.";
+
+    public static ValidationResult Of(string message) => new(message.Length == 0, message);
+}
+
+/// At the present rate.
+public sealed class QuickPatrolEarningCalculationHandler(GoldRateModel goldRateModel, QuickPatrolModel model)
+{
+    public int Execute() => goldRateModel.hourlyGold * model.equivalentHours;
+}
+
+// A new day
+
+public sealed class QuickPatrolResetValidationHandler(QuickPatrolModel model)
+{
+    public bool Execute() => model.startDate.Date < App.Current.Clock.Now.Date;
+}
+
+public sealed class QuickPatrolResetHandler(QuickPatrolModel model) : QuickPatrolDataHandler
+{
+    public void Execute()
+    {
+        model.startDate = App.Current.Clock.Now;
+        model.remainingWatchAd = model.watchAdLimit;
+        model.remainingUseTicket = model.useTicketLimit;
+        Store(model);
+    }
 }

@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
@@ -48,9 +47,19 @@ public sealed class QuickPatrolData : IUniqueAddress
     public string GetId() => id;
 }
 
-public static class QuickPatrolDataFactory
+/// The base of the handlers that change the remaining uses, each of which stores them at once.
+public abstract class QuickPatrolDataHandler
 {
-    public static QuickPatrolData Create() => new() { id = Constants.DATA_ID };
+    protected static QuickPatrolData GetData() => new QuickPatrolDataLoadHandler().GetData();
+    protected static void SetData(QuickPatrolData data, QuickPatrolModel model) => QuickPatrolModelToDataConverter.SetData(data, model);
+    protected static void SaveData(QuickPatrolData data) => new QuickPatrolDataSaveHandler().SaveData(data);
+
+    protected static void Store(QuickPatrolModel model)
+    {
+        var data = GetData();
+        SetData(data, model);
+        SaveData(data);
+    }
 }
 
 public sealed class QuickPatrolDataLoadHandler
@@ -64,9 +73,9 @@ public sealed class QuickPatrolDataLoadHandler
     }
 }
 
-public sealed class QuickPatrolDataSaveHandler
+public static class QuickPatrolDataFactory
 {
-    public void SaveData(QuickPatrolData data) => new DefaultDataRepo<QuickPatrolData>().Add(data);
+    public static QuickPatrolData Create() => new() { id = Constants.DATA_ID };
 }
 
 public static class DataToQuickPatrolConverter
@@ -89,19 +98,7 @@ public static class QuickPatrolModelToDataConverter
     }
 }
 
-/// The base of the handlers that change the remaining uses, each of which stores them at once.
-public abstract class QuickPatrolDataHandler
+public sealed class QuickPatrolDataSaveHandler
 {
-    protected static QuickPatrolModel SharedModel => GenericModelContainer.Default.Find<QuickPatrolModel>("")!;
-
-    protected static QuickPatrolData GetData() => new QuickPatrolDataLoadHandler().GetData();
-    protected static void SetData(QuickPatrolData data, QuickPatrolModel model) => QuickPatrolModelToDataConverter.SetData(data, model);
-    protected static void SaveData(QuickPatrolData data) => new QuickPatrolDataSaveHandler().SaveData(data);
-
-    protected static void Store(QuickPatrolModel model)
-    {
-        var data = GetData();
-        SetData(data, model);
-        SaveData(data);
-    }
+    public void SaveData(QuickPatrolData data) => new DefaultDataRepo<QuickPatrolData>().Add(data);
 }

@@ -3,6 +3,7 @@ using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
+using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Persistence;
 using Tolvane.Progression;
@@ -172,6 +173,19 @@ public sealed class DailyQuestTests
         desk.Game.Clock.Now = Midnight.AddHours(2);
         desk.LoadOverworld();
         Assert.Equal((QuestRewards.Daily.Length, 0, AllClosed), (Models.Count, Bar.currentPoints, Chests));
+    }
+
+    [Fact]
+    public void After_the_tutorials_quest_one_new_day_begins_on_the_open_screen()
+    {
+        using var desk = new QuestDesk();
+        instance.SetTutorialQuests();
+        desk.Open("extra tab");
+        var days = 0;
+        GenericModelContainer.Default.Find<DQModel>("")!.onQuestsChange += _ => days++;
+        instance.CheckResetVariable();
+        Assert.Equal((1, true, false), (days, DailyQuestMenu.instance!.isVisible, ExtraQuestMenu.instance!.isVisible));
+        Assert.Equal(QuestRewards.Daily.Length, Models.Count);
     }
 
     [Fact]

@@ -16,7 +16,6 @@ public sealed partial class DailyQuestManager
 
     /// Null until the first load, empty from then on. Its last entry was the bonus quest.
     DailyQuestProgress[]? _currentQuests;
-    int[] _extraQuestIndexes = [];
     DailyQuest[] _unlockExtraQuests = [];
     readonly DailyQuest[] _unlockedQuests = [];
 
@@ -133,9 +132,8 @@ public sealed partial class DailyQuestManager
     /// Always the roster's first three, whatever indexes are stored. A shorter roster gives fewer.
     void CreateExtraQuests()
     {
-        if (DataManager.GetExtraDQIndexes().Length == 0) GenerateExtraQuests();
-        _extraQuestIndexes = [0, 1, 2];
-        CurrentExtraQuests = [.. ExtraQuestFactory.Create(_extraQuestIndexes, _extraQuestRoster).OfType<DailyQuestProgress>()];
+        GenerateExtraQuests();
+        CurrentExtraQuests = [.. ExtraQuestFactory.Create([0, 1, 2], _extraQuestRoster).OfType<DailyQuestProgress>()];
         OnEventRegistered = null;
         foreach (var progress in CurrentExtraQuests) OnEventRegistered += progress.OnEvent;
     }

@@ -41,10 +41,6 @@ public sealed partial class DailyQuestManager : Component
 
     readonly DQModel _dqModel = new();
     readonly Dictionary<QuestEvent, Action<int, bool>?> _eventGroups = [];
-    List<QuestConfig> _questsToUse = [];
-
-    /// The models are those of the current window.
-    bool _questInitialized;
 
     /// The quests have been loaded at least once.
     bool _isInitialized;
@@ -53,7 +49,7 @@ public sealed partial class DailyQuestManager : Component
     public static double DailyResetTime => instance._dailyResetTime;
 
     public DateTime DailyQuestStart { get; private set; }
-    public DateTime NextReset { get; private set; }
+    public DateTime NextReset => GetResetAfter(DailyQuestStart);
     public bool IsUnlocked => _requiredStageToUnlock.IsDone;
     public bool IsResetEnabled => VariableManager.Instance!.GetVariable(_resetEnabledVariable.name!) == _resetEnabledVariable;
 
@@ -99,29 +95,24 @@ public sealed partial class DailyQuestManager : Component
         return turnover <= time ? turnover.AddDays(1) : turnover;
     }
 
-    /// Builds the quests of the current window, and starts a new one if the stored one is over.
+    // A new day. `LoadQuests` begins it when the overworld opens, or something is done, after the hour of the reset.
+    // `ResetDailyQuests` begins it at once: when the countdown of the open overworld ends, and before and after the tutorial's quest.
+
+    /// Builds the quests of the day, and lets the screens follow.
     public void LoadQuests()
     {
         DailyQuestStart = DataManager.GetDailyQuestStart();
-        NextReset = GetResetAfter(Now);
-        _questsToUse = IsResetEnabled ? _quests : _tutorialQuests;
-        if (Now <= GetResetAfter(DailyQuestStart))
+        if (Now > NextReset)
         {
-            // At the very moment of the turnover the old window still holds.
-            NextReset = GetResetAfter(DailyQuestStart);
-            GenerateExtraQuests();
-            _questInitialized = false;
+            // The tutorial's set keeps its progress.
+            if (IsResetEnabled) SaveFreshRecords(_quests);
+            DeleteExtraQuestProgress();
+            ResetDQStart();
         }
-        else TurnWindow();
-        if (!_questInitialized)
-        {
-            LoadQuestProgresses(_questsToUse);
-            _questInitialized = true;
-            _currentQuests = [];
-            CreateExtraQuests();
-        }
+        LoadQuestProgresses(IsResetEnabled ? _quests : _tutorialQuests);
+        _currentQuests = [];
+        CreateExtraQuests();
         LoadExtraQuestProgress();
-        UpdateBonusQuestProgress();
         _isInitialized = true;
         DailyQuestPointManager.instance?.FollowWindow();
         ExtraQuestMenu.instance?.UpdateEntries();
@@ -131,42 +122,35 @@ public sealed partial class DailyQuestManager : Component
     public void ResetDailyQuests()
     {
         DeleteAllProgresses();
-        GenerateExtraQuests();
         ResetDQStart();
         LoadQuests();
+        DailyQuestMenu.instance?.Reinitialize();
     }
 
-    /// The tutorial's set lasts until the overworld next opens.
+    /// The tutorial's set lasts until its lesson is over, or else until the overworld next opens.
     public void SetTutorialQuests()
     {
-        DeleteAllProgresses();
-        ResetDQStart();
         DisableResetVariable();
-        LoadQuests();
+        ResetDailyQuests();
     }
 
     /// Switches back to the regular set.
     public void CheckResetVariable()
     {
         if (IsResetEnabled || !IsAllClaimed()) return;
-        OnEventRegistered = null;
-        _questInitialized = false;
         VariableManager.Instance!.ApplyVariableChange(_resetEnabledVariable.ToVariableChange());
         ResetDailyQuests();
-        DailyQuestMenu.instance?.Reinitialize();
     }
 
     public void DisableResetVariable() =>
         VariableManager.Instance!.ApplyVariableChange(new Variable(_resetEnabledVariable.name, "0").ToVariableChange());
 
-    /// Starts a new window now.
     public void ResetDQStart()
     {
         DailyQuestStart = Now;
-        NextReset = GetResetAfter(DailyQuestStart);
         DataManager.SaveDailyQuestStart(DailyQuestStart);
         AutoSave.SaveDailyQuestsTimer();
-        DailyQuestMenu.instance?.SetResetDateTime();
+        ResetRefreshCount();
     }
 
     public void DeleteAllProgresses()
@@ -189,11 +173,7 @@ public sealed partial class DailyQuestManager : Component
         ExtraQuestMenu.instance?.UpdateNotif(IsUnlocked && HasClaimable(CurrentExtraQuests));
     }
 
-    public void Test_LoadQuestProgresses(List<QuestConfig> configs)
-    {
-        _questsToUse = configs;
-        LoadQuestProgresses(configs);
-    }
+    public void Test_LoadQuestProgresses(List<QuestConfig> configs) => LoadQuestProgresses(configs);
 
     public void Test_LogCurrentQuests()
     {
@@ -215,19 +195,6 @@ public sealed partial class DailyQuestManager : Component
         DataVerifier.VerifyDailyQuestData();
         CheckResetVariable();
         LoadQuests();
-    }
-
-    /// The tutorial's set keeps its progress.
-    void TurnWindow()
-    {
-        if (IsResetEnabled)
-        {
-            SaveFreshRecords(_questsToUse);
-            _questInitialized = false;
-        }
-        DeleteExtraQuestProgress();
-        ResetRefreshCount();
-        ResetDQStart();
     }
 
     static void SaveFreshRecords(List<QuestConfig> configs)

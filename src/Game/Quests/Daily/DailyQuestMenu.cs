@@ -62,9 +62,8 @@ public sealed class DailyQuestMenu : QuestListMenu
         else ShowMenu();
         Model.onQuestsChange += OnQuestsChange;
         LoadQuests();
-        OnTimerZero += Reinitialize;
+        OnTimerZero += Manager.ResetDailyQuests;
         questButton.IsActive = Manager.IsUnlocked;
-        SetResetDateTime();
         Initialize();
     }
 
@@ -84,7 +83,6 @@ public sealed class DailyQuestMenu : QuestListMenu
         menu.SortQuests();
         menu.spinner.IsActive = true;
         menu.panel.IsActive = true;
-        menu.SetResetDateTime();
         menu.CreateEntriesIfNone(reinitialize: true);
         menu.scrollerParent.ScrollToTarget();
     }
@@ -98,19 +96,12 @@ public sealed class DailyQuestMenu : QuestListMenu
         _initialized = true;
     }
 
-    /// Starts a new day.
+    /// On a new day an open screen starts again, with the daily quests.
     public void Reinitialize()
     {
-        ExtraQuestMenu.instance?.UpdateEntries();
-        Initialize();
-        Manager.ResetRefreshCount();
-        Manager.ResetDailyQuests();
-        if (isVisible || extraDailyQuestPanel.IsActive)
-        {
-            extraDailyQuestPanel.IsActive = false;
-            ShowMenu();
-        }
-        Manager.CheckDailyQuestButtonNotif();
+        if (!isVisible && !extraDailyQuestPanel.IsActive) return;
+        extraDailyQuestPanel.IsActive = false;
+        ShowMenu();
     }
 
     /// The manager's turnover, not the next one from now: one that has just passed must not be skipped.
@@ -182,6 +173,7 @@ public sealed class DailyQuestMenu : QuestListMenu
     void OnQuestsChange(List<QuestModel> quests)
     {
         _questModels = QuestModelSortingHelper.SortQuests(quests);
+        SetResetDateTime();
         RewindList();
     }
 

@@ -12,7 +12,7 @@ sealed class CocoonTrap : Character
 
     protected override void Start()
     {
-        level = Stage.CurrentLevel ?? 1;
+        level = BaseStage.Current?.EnemyLevel ?? 1;
         ComputeBaseAttack();
         pupa.AttackInstance = new NonPlayerAttackProvider().GetAttack(this);
     }

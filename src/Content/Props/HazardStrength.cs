@@ -12,7 +12,7 @@ sealed class HazardStrength : Component
 
     protected override void Start()
     {
-        var attack = EnemyKind.AttackGrowth.GetLevelValue(Stage.CurrentLevel ?? 1);
+        var attack = EnemyKind.AttackGrowth.GetLevelValue(BaseStage.Current?.EnemyLevel ?? 1);
         if (Find<HazardFirePool>() is { } pool) pool.dmgBaseValue = Math.Max(1, (int)(attack * BurnShare));
         if (Find<PitHoleSpawner>() is { } pit) pit.defaultDamage = new() { damage = (int)(attack * GrenadeShare), damageAmp = 1 };
     }

@@ -157,12 +157,10 @@ public class Player : Character
     /// The coins come out of the gold picked up in this battle, so he never drops more than he has.
     public override void DropCoins()
     {
-        if (Stages.Props.StageDropManager.instance?.coin.Amount is not (> 0 and var value)) return;
-        var buffet = Modes.RavevBuffetStage.instance;
-        var count = Math.Min(dropCount, (Stage.instance?.GetPickedUpCoins() ?? buffet?.coins ?? 0) / value);
+        if (BaseStage.Current is not { } battle || Stages.Props.StageDropManager.instance?.coin.Amount is not (> 0 and var value)) return;
+        var count = Math.Min(dropCount, battle.coins / value);
         Stages.Props.StageDropManager.DropCoins(count, Node.WorldPosition);
-        Stage.instance?.SubtractPickedUpCoins(count * value);
-        buffet?.SubtractPickedUpCoins(count * value);
+        battle.SubtractPickedUpCoins(count * value);
     }
 
     // Whether a move may start. Those that return true have paid its cost.

@@ -74,7 +74,7 @@ public partial class PlayerAction
     {
         if (!isEntering) return;
         EndEntrance();
-        if (Stage.instance is { isComplete: true }) return;
+        if (BaseStage.IsFightOver) return;
         Process(BasicAttackInstances[0]);
         DashAttack();
         SetInvulnerableTimer(actionClips.dashAttackClip?.Length ?? 0);

@@ -3,7 +3,6 @@ using Tolvane.Brawlers;
 using Tolvane.Core.Helpers;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
@@ -72,8 +71,7 @@ public sealed class KnockUpController : Component
 
     public bool IsLastEnemy()
     {
-        var isLastStretch = Stage.instance is { } stage ? stage.IsLastSection() : RavevBuffetStage.instance is { } buffet && buffet.LastWave();
-        if (!isLastStretch) return false;
+        if (BaseStage.Current?.IsLastWave() != true) return false;
         var enemies = new List<EnemyAction>();
         App.FindAll(enemies);
         return enemies.TrueForAll(static enemy => enemy.isDead);
@@ -81,8 +79,6 @@ public sealed class KnockUpController : Component
 
     public bool HasNoActiveSpawner()
     {
-        // The spawners of waves to come are switched off, so the search below would miss them.
-        if (Stage.instance is { } stage && stage.IsLastSection() && !stage.IsLastWave()) return false;
         var spawners = new List<Spawner>();
         App.FindAll(spawners);
         return spawners.TrueForAll(static spawner => spawner.LimitReached());

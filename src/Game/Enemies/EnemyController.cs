@@ -3,7 +3,6 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Modes;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
@@ -74,7 +73,7 @@ public partial class EnemyController : Component
 
     IEnumerator<Wait> LookAround()
     {
-        yield return Wait.Until(static () => Stage.instance != null || RavevBuffetStage.instance != null);
+        yield return Wait.Until(static () => BaseStage.Current != null);
         yield return Wait.Seconds(TimeToLookAround);
         isInitialised = true;
         hasControl = true;

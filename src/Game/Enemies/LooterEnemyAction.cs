@@ -48,7 +48,7 @@ public sealed class LooterEnemyAction : EnemyAction
     public override void AddStart()
     {
         base.AddStart();
-        stageCleared = Stage.instance is { isComplete: true };
+        stageCleared = BaseStage.IsFightOver;
         bagOfCoins = coinsAtStart;
         defaultRunningSpeed = movement.runningSpeed;
         defaultCoinDropCount = character.dropCount;

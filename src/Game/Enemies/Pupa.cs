@@ -6,7 +6,6 @@ using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Modes;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
@@ -124,7 +123,7 @@ public sealed partial class Pupa : Breakable
         if (hatched is Enemy enemy)
         {
             enemy.addLevel = addLevel;
-            RavevBuffetStage.instance?.Enlist(enemy);
+            BaseStage.Current?.Enlist(enemy);
         }
         if (isObjective) Spawner.TryAddToObjectives(hatched.Node);
         if (countsToLimit && laidBy.Alive()) laidBy.summons.Add(hatched.Node);

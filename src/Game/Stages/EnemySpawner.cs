@@ -2,7 +2,6 @@ using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using Tolvane.Modes;
 using Tolvane.Roguelite;
 
 namespace Tolvane.Stages;
@@ -70,7 +69,7 @@ public class EnemySpawner : Spawner
         created.Node.IsActive = true;
         created.SetNewPosition(place);
         created.addLevel = data.addLevel;
-        RavevBuffetStage.instance?.Enlist(created);
+        BaseStage.Current?.Enlist(created);
         ShowEntry(created.action);
         if (data.isObjective) TryAddToObjectives(created.Node);
     }

@@ -63,6 +63,6 @@ public sealed class FightMusic : Component
             if (enemy.IsBoss) return Fury;
             isFight = true;
         }
-        return !isFight ? Calm : Stage.instance?.IsLastWave() == true ? Fury : Fight;
+        return !isFight ? Calm : BaseStage.Current?.IsLastWave() == true ? Fury : Fight;
     }
 }

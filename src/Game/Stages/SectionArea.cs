@@ -124,7 +124,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
         RavevStageWaveUI.ShowWave(_waveNumber, GetCurrentWaveLevel());
     }
 
-    public int GetCurrentWaveLevel() => (Stage.CurrentLevel ?? 0) + (IsLastWave ? LastWaveExtraLevel : 0);
+    public int GetCurrentWaveLevel() => (BaseStage.Current?.EnemyLevel ?? 0) + (IsLastWave ? LastWaveExtraLevel : 0);
 
     public virtual void OnObservedObjectiveCompleted(SectionObjective objective)
     {

@@ -52,7 +52,7 @@ public sealed partial class Stage
         UpdateStageData();
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_1ST_PLAY, 1);
         if (rogueStageLevelInfo != null) DataManager.ClearRogueSessionData();
-        onStageComplete?.Invoke();
+        TellComplete();
         if (Selected is { } stageInfo) Report(stageInfo);
         CountForQuests();
         CheckCombackNotif();

@@ -1,11 +1,9 @@
-using System.Globalization;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Roguelite;
@@ -15,7 +13,7 @@ using Tolvane.Stages.View;
 namespace Tolvane.Stages;
 
 /// The stage that is being played, from its first section to its victory.
-public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
+public sealed partial class Stage : BaseStage
 {
     public Section[] sections = [];
 
@@ -25,38 +23,25 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
     /// It runs under the destruction countdown.
     public bool _timedStage;
 
-    public event Action? onStageComplete;
-
     readonly List<ItemAmountPair> _rewards = [];
-    int _goldReward, _pickedUpCoins;
+    int _goldReward;
     float _intervalTimer;
-    bool isInit, isTimerPause;
+    bool isInit;
 
-    public static Stage? instance => App.Current.Single<Stage>();
+    /// None in the buffet.
+    public static Stage? instance => Current as Stage;
 
     /// Of the chosen difficulty. None where enemies have levels of their own.
     public StageLevelInfo? stageLevelInfo { get; set; }
 
     /// Only in a stage that is put together at run time.
     public RogueStageLayout? rogueStageLevelInfo { get; private set; }
-    public bool isComplete { get; set; }
 
     /// The area that was opened last.
     public SectionArea? currentArea { get; set; }
 
-    /// Seconds of fighting.
-    public float stageTime { get; set; }
     public bool IsStageTimed => _timedStage;
-    public int coins => _pickedUpCoins;
-
-    /// The battle is won, in any mode: no more damage, pausing or game over.
-    public static bool IsFightOver => instance is { isComplete: true } || RavevBuffetStage.instance is { isComplete: true };
-
-    /// The game-over panel leads only home: whatever still happens behind it changes nothing.
-    public static bool IsLost => GameOverMenu.instance is { gameOverPanel.IsActive: true };
-
-    /// The level of the running battle's enemies, in any mode.
-    public static int? CurrentLevel => instance?.stageLevelInfo?.level ?? RavevBuffetStage.instance?.GetCurrentWaveLevel();
+    public override int? EnemyLevel => stageLevelInfo?.level;
 
     static StageInfo? Selected => GameManager.GetSelectedStageInfo();
     static StageInfo.Difficulty Difficulty => GameManager.instance!.stageDifficulty;
@@ -70,7 +55,7 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
 
     protected override void Awake()
     {
-        BecomeSingle<Stage>();
+        base.Awake();
         StageModel.Current.PauseEnemies = false;
         StageModel.Current.PausePlayers = false;
         // The last battle may have been left in the middle of a pause.
@@ -165,30 +150,8 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
 
     public void RepositionPets() => PetsSpawner.instance?.PositionPets();
 
-    // Clock and coins
-
     public bool IsActive() => isInit && Node.IsActiveInTree;
-    public void PauseTimer() => isTimerPause = true;
-    public void ContinueTimer() => isTimerPause = false;
     public void UpdateStageTime(float value) => stageTime = value;
-
-    public string GetStageTimeString() => FormatTime(stageTime);
-
-    /// Hours only when there are any.
-    public static string FormatTime(float stageTime)
-    {
-        var hours = (int)stageTime / 3600 % 24;
-        var minutes = (int)stageTime / 60 % 60;
-        var seconds = (int)stageTime % 60;
-        return hours == 0
-            ? string.Create(CultureInfo.InvariantCulture, $"{minutes}:{seconds:00}")
-            : string.Create(CultureInfo.InvariantCulture, $"{hours}:{minutes:00}:{seconds:00}");
-    }
-
-    public void AddPickedUpCoins(int amount) => _pickedUpCoins += amount;
-    public void SubtractPickedUpCoins(int amount) => _pickedUpCoins = Math.Max(0, _pickedUpCoins - amount);
-    public int GetPickedUpCoins() => _pickedUpCoins;
-    public void SetPickedUpCoins(int value) => _pickedUpCoins = value;
 
     // Rewards: fixed at the start, while it is known whether this is the first victory here
 
@@ -244,6 +207,5 @@ public sealed partial class Stage : ObservableMonoBehavior, ICoinContainer
         [.., var before, var last] => before.IsSectionComplete() && last.IsLastArea(),
     };
 
-    /// No further enemies follow the current ones.
-    public bool IsLastWave() => IsLastSection() && sections[^1].areas[^1].wavesLeft == 0;
+    public override bool IsLastWave() => IsLastSection() && sections[^1].areas[^1].wavesLeft == 0;
 }

@@ -94,7 +94,7 @@ public sealed class StageCompleteActivator : Activator
 {
     public Event[] events = [];
 
-    protected override void Start() => Stage.instance?.onStageComplete += OnStageComplete;
+    protected override void Start() => BaseStage.Current?.onStageComplete += OnStageComplete;
 
     void OnStageComplete() => events.TryAll();
 }

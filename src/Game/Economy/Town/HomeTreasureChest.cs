@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
@@ -71,10 +70,8 @@ public sealed class HomeTreasureChest : Component
     void OnSceneOpened(Scene scene)
     {
         if (App.Clock.Now < resetDue) ScheduleReset();
-        Stage.instance?.onStageComplete -= OnStageComplete;
-        Stage.instance?.onStageComplete += OnStageComplete;
-        RavevBuffetStage.instance?.onStageComplete -= OnStageComplete;
-        RavevBuffetStage.instance?.onStageComplete += OnStageComplete;
+        BaseStage.Current?.onStageComplete -= OnStageComplete;
+        BaseStage.Current?.onStageComplete += OnStageComplete;
     }
 
     void OnStageComplete() => AddTreasure(1);

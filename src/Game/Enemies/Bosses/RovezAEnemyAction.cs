@@ -5,7 +5,6 @@ using Tolvane.Combat.Skills;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Scenery;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Quests;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -261,7 +260,7 @@ public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
     public void OnSummon(SceneNode summon)
     {
         Enlist(summon);
-        if (summon.Find<Enemy>() is { } duplicate) RavevBuffetStage.instance?.Enlist(duplicate);
+        if (summon.Find<Enemy>() is { } duplicate) BaseStage.Current?.Enlist(duplicate);
     }
 
     // Interruptions

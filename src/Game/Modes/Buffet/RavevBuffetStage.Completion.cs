@@ -2,7 +2,6 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
@@ -67,7 +66,7 @@ public sealed partial class RavevBuffetStage
         SetBrawlerFull();
         if (SkipTicketSystem.Instance.ticket >= ravevBuffetStageAsset.ticketCost)
             SkipTicketSystem.Instance.ConsumeTicket(ravevBuffetStageAsset.ticketCost);
-        onStageComplete.Raise(this);
+        TellComplete();
         Call(Stage.StrikeVictoryPose, VictoryPoseDelay);
         Analytics.RavevBuffetComplete(ravevBuffetStageAsset.startLevel, menu.stageType.ToString());
         App.DataFolder.KeepBackup();

@@ -26,9 +26,11 @@ public sealed partial class RavevBuffetStage
 
     public int GetCurrentWaveLevel() => ravevBuffetStageAsset.startLevel + waveIndex * ravevBuffetStageAsset.levelIncrementPerWave;
     public bool LastWave() => waveIndex + 1 == _waveInfos.Length;
+    public override int? EnemyLevel => GetCurrentWaveLevel();
+    public override bool IsLastWave() => LastWave();
 
-    /// Gives an enemy the menu's element and the wave's level. It must not have started yet.
-    public void Enlist(Enemy enemy)
+    /// Gives an enemy the menu's element and the wave's level.
+    public override void Enlist(Enemy enemy)
     {
         enemy.level = GetCurrentWaveLevel();
         enemy.OverwriteEnemyType(menu.stageType);

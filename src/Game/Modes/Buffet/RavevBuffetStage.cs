@@ -13,7 +13,7 @@ using Tolvane.Stages.View;
 namespace Tolvane.Modes;
 
 /// The running buffet stage: one brawler in one arena, against one wave after another.
-public sealed partial class RavevBuffetStage : Component, ICoinContainer
+public sealed partial class RavevBuffetStage : BaseStage
 {
     /// Templates, of which a random one is placed.
     public StageLayout[] stageLayouts = [];
@@ -21,23 +21,15 @@ public sealed partial class RavevBuffetStage : Component, ICoinContainer
     /// Taken from the selected stage.
     public WaveInfo[] _waveInfos = [];
 
-    public event Action? onStageComplete;
-
     StageLayout _stageLayout = null!;
     List<ItemAmountPair> _rewards = [];
-    int _goldReward, _pickedUpCoins;
-    bool isTimerPause;
+    int _goldReward;
 
-    public static RavevBuffetStage? instance => App.Current.Single<RavevBuffetStage>();
+    public static RavevBuffetStage? instance => Current as RavevBuffetStage;
 
     public RavevBuffetMenuAsset menu { get; private set; } = null!;
     public RavevBuffetStageAsset ravevBuffetStageAsset { get; private set; } = null!;
-    public bool isComplete { get; private set; }
     public int waveIndex { get; private set; }
-
-    /// Seconds of fighting.
-    public float stageTime { get; set; }
-    public int coins => _pickedUpCoins;
 
     static CharacterSelectData Brawler => RavevBuffetManager.instance.selectedCharacter!;
 
@@ -45,7 +37,7 @@ public sealed partial class RavevBuffetStage : Component, ICoinContainer
 
     protected override void Awake()
     {
-        BecomeSingle<RavevBuffetStage>();
+        base.Awake();
         StageModel.Current.PauseEnemies = false;
         StageModel.Current.PausePlayers = false;
         // The last battle may have been left in the middle of a pause.
@@ -101,20 +93,10 @@ public sealed partial class RavevBuffetStage : Component, ICoinContainer
         CameraBoundsController.Instance?.InitializeCamera();
     }
 
-    // Clock and coins
-
     protected override void Update()
     {
         if (isComplete || isTimerPause || PauseButton.isPaused || GameOverMenu.isPanelShown) return;
         stageTime += Time.Delta;
         BattleScreenUI.instance?.ShowTime(stageTime);
     }
-
-    public void PauseTimer() => isTimerPause = true;
-    public void ContinueTimer() => isTimerPause = false;
-    public string GetStageTimeString() => Stage.FormatTime(stageTime);
-
-    public void AddPickedUpCoins(int amount) => _pickedUpCoins += amount;
-    public void SubtractPickedUpCoins(int amount) => _pickedUpCoins = Math.Max(0, _pickedUpCoins - amount);
-    public int GetPickedUpCoins() => _pickedUpCoins;
 }

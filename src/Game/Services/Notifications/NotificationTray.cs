@@ -2,7 +2,6 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Stages;
 
 namespace Tolvane.Services;
@@ -17,7 +16,7 @@ public sealed class NotificationTray : Component
 
     float untilNext = CheckInterval;
 
-    bool IsDisturbing => Stage.instance != null || RavevBuffetStage.instance != null || LoadingScreen.IsVisible
+    bool IsDisturbing => BaseStage.Current != null || LoadingScreen.IsVisible
         || App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_INITIALIZATION;
 
     protected override void Awake() => BecomePersistentSingle<NotificationTray>();

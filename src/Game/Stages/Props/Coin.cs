@@ -44,7 +44,7 @@ public sealed class Coin : Component
             dice.Between(minCoinDirection.Y, maxCoinDirection.Y)));
     }
 
-    int ComputeCoinValue() => coinsValuePerLevel.GetLevelValue(Stage.CurrentLevel ?? 0);
+    int ComputeCoinValue() => coinsValuePerLevel.GetLevelValue(BaseStage.Current?.EnemyLevel ?? 0);
 
     protected override void Update()
     {
@@ -93,8 +93,7 @@ public sealed class Coin : Component
     {
         if (isCredited || IsTaken) return;
         isCredited = true;
-        Stage.instance?.AddPickedUpCoins(Amount);
-        Modes.RavevBuffetStage.instance?.AddPickedUpCoins(Amount);
+        BaseStage.Current?.AddPickedUpCoins(Amount);
     }
 
     void FlyTo(SceneNode to)

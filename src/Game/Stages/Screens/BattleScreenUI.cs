@@ -125,7 +125,7 @@ public sealed class BattleScreenUI : Component
         if (shownSecond == (int)stageTime) return;
         shownSecond = (int)stageTime;
         SetTimerTextColor(stageTime);
-        SetTimerText(Stage.FormatTime(stageTime));
+        SetTimerText(BaseStage.FormatTime(stageTime));
     }
 
     /// White, whatever the time.

@@ -17,8 +17,8 @@ public sealed class StageTimerEvent : Event
 
     public override void Activate()
     {
-        if (toPause) Stage.instance?.PauseTimer();
-        else Stage.instance?.ContinueTimer();
+        if (toPause) BaseStage.Current?.PauseTimer();
+        else BaseStage.Current?.ContinueTimer();
     }
 }
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Modes;
 
 namespace Tolvane.Stages.Screens;
 
@@ -17,7 +16,7 @@ public sealed class GoldLootUI : Component
 
     protected override void Start() => Call(Init, InitDelay);
 
-    void Init() => _coinContainer = (ICoinContainer?)Stage.instance ?? RavevBuffetStage.instance;
+    void Init() => _coinContainer = BaseStage.Current;
 
     protected override void Update()
     {

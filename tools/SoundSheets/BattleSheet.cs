@@ -58,7 +58,7 @@ static class BattleSheet
         app.Mixer.HasOutput = true;
         var stereo = new List<float>();
         var frame = new float[Samples.Rate / FrameRate * 2];
-        while (!Stage.IsFightOver && !GameOverMenu.isPanelShown && stereo.Count < LongestBattle * Samples.Rate * 2)
+        while (!BaseStage.IsFightOver && !GameOverMenu.isPanelShown && stereo.Count < LongestBattle * Samples.Rate * 2)
         {
             app.Frame(1.0 / FrameRate);
             foreach (var clip in app.Sounds.All)

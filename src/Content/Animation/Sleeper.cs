@@ -59,7 +59,7 @@ public sealed class Sleeper : Component
     {
         age += Time.Delta;
         if (isAwake) Stand();
-        else if (isBoss && age > NapSeconds && DialogueBox.instance is { IsVisible: true } && Stage.IsFightOver) WakeUp();
+        else if (isBoss && age > NapSeconds && DialogueBox.instance is { IsVisible: true } && BaseStage.IsFightOver) WakeUp();
         else Sleep();
     }
 

@@ -106,7 +106,7 @@ public sealed class AutoplayRun
 
     string? FindResult()
     {
-        if (Stage.IsFightOver) return AutoplayResult.Victory;
+        if (BaseStage.IsFightOver) return AutoplayResult.Victory;
         if (GameOverMenu.isPanelShown) return AutoplayResult.Defeat;
         if (Stage.instance?.currentArea is { } area && area != lastArea)
         {

@@ -25,7 +25,7 @@ sealed class Hum : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || Time.Scale == 0 || Stage.IsFightOver) source.Pause();
+        if (PauseButton.isPaused || Time.Scale == 0 || BaseStage.IsFightOver) source.Pause();
         else source.Resume();
     }
 }

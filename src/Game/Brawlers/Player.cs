@@ -210,7 +210,7 @@ public class Player : Character
     /// Not once the stage is complete, so that the victory pose stays, nor during a dialogue, whose end gives control to all.
     public void EnableController()
     {
-        if (!Stage.IsFightOver && !StageModel.Current.PausePlayers) GetController()?.SetHasControl(true);
+        if (!BaseStage.IsFightOver && !StageModel.Current.PausePlayers) GetController()?.SetHasControl(true);
     }
 
     public void DisableController() => GetController()?.SetHasControl(false);

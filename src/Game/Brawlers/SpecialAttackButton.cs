@@ -48,7 +48,7 @@ public sealed class SpecialAttackButton : Component
     /// Refused without control: the end of the flash would hand it back in the middle of a dialogue or a swap.
     public void OnClick()
     {
-        if (!HasEnoughEnergy() || Stage.IsFightOver || PauseButton.isPaused) return;
+        if (!HasEnoughEnergy() || BaseStage.IsFightOver || PauseButton.isPaused) return;
         if (GetPlayer()?.GetController() is { hasControl: true }) StartSplash();
     }
 
@@ -87,7 +87,7 @@ public sealed class SpecialAttackButton : Component
 
     void ActivateBurst()
     {
-        if (bursting is not { action.isDead: false } player || !Stage.IsFightOver && player.GetController()!.ActivateSpecial()) return;
+        if (bursting is not { action.isDead: false } player || !BaseStage.IsFightOver && player.GetController()!.ActivateSpecial()) return;
         // The stage ended during the flash, or the brawler cannot start: the energy is refunded.
         player.action.isSpecialAttackMode = false;
         player.energyVital.Add(player.energyVital.total);

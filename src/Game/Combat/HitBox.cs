@@ -84,7 +84,7 @@ public partial class HitBox : Component
 
     /// Blasts run on during the battle pause, but must not hurt anybody behind the pause panel.
     bool Refuses(in HitProperties hit, bool hitsDown) =>
-        Stage.IsFightOver || PauseButton.isPaused || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
+        BaseStage.IsFightOver || PauseButton.isPaused || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
 
     HitResult Absorb(SceneNode? from)
     {

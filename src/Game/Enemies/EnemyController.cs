@@ -53,7 +53,7 @@ public partial class EnemyController : Component
 
     bool isInitialised;
 
-    static bool IsStageOver() => Stage.IsFightOver;
+    static bool IsStageOver() => BaseStage.IsFightOver;
 
     protected override void Awake() => Subscribe<PauseEvent>(OnPauseEvent);
 

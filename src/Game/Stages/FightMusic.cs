@@ -48,13 +48,13 @@ public sealed class FightMusic : Component
         var wanted = Judge();
         var isCalmer = wanted < App.Mixer.Intensity;
         calmerFor = isCalmer ? calmerFor + Interval : 0;
-        if (wanted == App.Mixer.Intensity || isCalmer && calmerFor < Patience && !Stage.IsFightOver) return;
+        if (wanted == App.Mixer.Intensity || isCalmer && calmerFor < Patience && !BaseStage.IsFightOver) return;
         App.Mixer.FadeIntensity(wanted, wanted == Fury ? GrowSeconds : FadeSeconds);
     }
 
     float Judge()
     {
-        if (PlayerCharacterContainer.currentPlayer is not { } player || Stage.IsFightOver) return Calm;
+        if (PlayerCharacterContainer.currentPlayer is not { } player || BaseStage.IsFightOver) return Calm;
         var isFight = false;
         foreach (var enemy in enemies.components)
         {

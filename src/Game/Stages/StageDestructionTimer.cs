@@ -79,7 +79,7 @@ public sealed class StageDestructionTimer : Component
         if (stageCam.Alive()) stageCam.WorldPosition -= shaken;
         shaken = default;
         if (!isEnabled) return;
-        if (Stage.IsFightOver) Defuse();
+        if (BaseStage.IsFightOver) Defuse();
         else if (!IsGamePaused() && !isEffectStarting && !GameOverMenu.isPanelShown && IsCountDownDone()) Test();
     }
 
@@ -109,7 +109,7 @@ public sealed class StageDestructionTimer : Component
     }
 
     /// The last explosions go off behind the game-over panel, which also holds the fight.
-    static bool IsEndHeld => PauseButton.isPaused && !Stage.IsLost;
+    static bool IsEndHeld => PauseButton.isPaused && !BaseStage.IsLost;
 
     public bool IsCountDownDone()
     {
@@ -155,7 +155,7 @@ public sealed class StageDestructionTimer : Component
     /// Called by the white-out's clip.
     public void OnFullWhiteout()
     {
-        if (Stage.IsFightOver || GameOverMenu.instance is not { } menu) return;
+        if (BaseStage.IsFightOver || GameOverMenu.instance is not { } menu) return;
         PauseButton.isPaused = true;
         // A brawler who fell during the explosions has already opened it.
         if (!GameOverMenu.isPanelShown) menu.ShowGameOver();

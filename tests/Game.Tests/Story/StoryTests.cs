@@ -74,7 +74,7 @@ public sealed class StoryTests
     public void A_beaten_boss_comes_over_and_stays_for_his_scene()
     {
         using var play = Play.Battle(new("1-5") { ShowsStory = true, Skill = 1, Level = 400 });
-        play.Until(static () => Stage.IsFightOver && Box.IsVisible, 400);
+        play.Until(static () => BaseStage.IsFightOver && Box.IsVisible, 400);
         play.App.Find<BattleBot>()!.Enabled = false;
         play.Seconds(Sleeper.Seconds + 5);
         var boss = Assert.Single(play.App.All<Sleeper>(), static one => one.isBoss);

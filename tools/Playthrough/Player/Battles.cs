@@ -24,7 +24,7 @@ sealed class Battles(Session session, Navigator menus)
     public int Fought { get; private set; }
     public int Won { get; private set; }
 
-    static bool IsAsked => PauseButton.isPaused || Stage.IsFightOver || GameOverMenu.isPanelShown || LoadingScreen.IsVisible
+    static bool IsAsked => PauseButton.isPaused || BaseStage.IsFightOver || GameOverMenu.isPanelShown || LoadingScreen.IsVisible
         || DialogueBox.instance is { IsVisible: true, isClickable: true };
 
     /// From the press that starts it to the overworld. True for a victory.
@@ -36,7 +36,7 @@ sealed class Battles(Session session, Navigator menus)
         while (OverworldMenu.instance == null)
         {
             Navigator.Expect(session.Played < start + LongestBattle, $"{name} does not end");
-            isWon |= Stage.IsFightOver;
+            isWon |= BaseStage.IsFightOver;
             if (IsAsked) Answer();
             else LetBotFight(skill);
         }

@@ -11,7 +11,7 @@ public sealed class SummonVisit : Component
     public SummonAction action = null!;
     public float arrivalSeconds, timeToLive = 12;
 
-    bool IsWanted => timeToLive > 0 && !Stage.IsFightOver
+    bool IsWanted => timeToLive > 0 && !BaseStage.IsFightOver
         && action.summonerCharacter is { action.isDead: false } summoner && summoner == PlayerCharacterContainer.currentPlayer;
 
     protected override void Start()

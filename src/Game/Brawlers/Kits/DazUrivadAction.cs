@@ -95,7 +95,7 @@ public sealed partial class DazUrivadAction : PlayerAction
     public void CheckRageTimer()
     {
         if (PauseButton.isPaused || !IsInRageForm) return;
-        if (Stage.IsFightOver)
+        if (BaseStage.IsFightOver)
         {
             AbandonRage();
             animationController.TriggerVictory();

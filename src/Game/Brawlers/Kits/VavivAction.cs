@@ -79,7 +79,7 @@ public sealed class VavivAction : PlayerAction
         {
             yield return Wait.EndOfFrame;
             // Fired during a burst's cut-in, the attack would keep the burst from starting.
-            if (isSpecialAttackMode || Stage.IsFightOver) EndCharge();
+            if (isSpecialAttackMode || BaseStage.IsFightOver) EndCharge();
             if (!isCharging || PauseButton.isPaused || isFrozen) continue;
             onCharging?.Invoke(levelTimer / _chargingDuration, ChargeCount);
             if (HasElapsed(ref tickTimer, _chargeDrainSpeed)) onChargingTick?.Invoke();

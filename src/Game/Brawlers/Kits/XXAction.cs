@@ -46,7 +46,7 @@ public class XXAction : PlayerAction
     /// The burst has no time limit, so it would outlast the fight.
     protected override void LateUpdate()
     {
-        if (burstActivated && Stage.IsFightOver) EndSpecial();
+        if (burstActivated && BaseStage.IsFightOver) EndSpecial();
     }
 
     // Stored shots

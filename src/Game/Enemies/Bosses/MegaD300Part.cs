@@ -107,7 +107,7 @@ public sealed class MegaD300EnemyController : EnemyController
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || !hasControl || Stage.IsFightOver) return;
+        if (PauseButton.isPaused || !hasControl || BaseStage.IsFightOver) return;
         UpdateDecisionTimer();
         if (!HasTarget()) targetCharacter = PlayerCharacterContainer.currentPlayer;
         else if (CanDecide()) Decide();

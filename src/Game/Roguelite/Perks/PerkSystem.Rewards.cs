@@ -175,7 +175,7 @@ public sealed partial class PerkSystem
 
     public void ViewPerkSummary()
     {
-        if (Stage.IsFightOver) return;
+        if (BaseStage.IsFightOver) return;
         _perkSummaryInstance?.Destroy();
         PauseButton.instance?.LitePause();
         _perkSummaryInstance = Open(buildSummary);

@@ -67,7 +67,7 @@ public sealed class GameOverMenu : Component
     /// Nobody can lose a stage that is already won.
     public static void Show()
     {
-        if (Stage.IsFightOver) return;
+        if (BaseStage.IsFightOver) return;
         if (instance is { } menu) menu.ShowRevive();
         else CreateInstance();
     }

@@ -103,7 +103,7 @@ public sealed class PauseButton : Component
     /// Without the panel. Refused once the fight is over, so that no victory is ever frozen.
     public bool LitePause()
     {
-        if (Stage.IsFightOver) return false;
+        if (BaseStage.IsFightOver) return false;
         App.State<State>().OnPause?.Invoke();
         isPaused = true;
         return true;
@@ -119,7 +119,7 @@ public sealed class PauseButton : Component
     /// What held the battle is over. A menu that is still open keeps it, and so does the count.
     public void GoOn()
     {
-        if (IsMenuOpen || countDownPanel.IsActive || Stage.IsLost) return;
+        if (IsMenuOpen || countDownPanel.IsActive || BaseStage.IsLost) return;
         App.State<State>().OnResume?.Invoke();
         isPaused = false;
         VirtualJoyStickUI.Instance?.OnPause();

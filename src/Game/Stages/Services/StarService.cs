@@ -21,7 +21,9 @@ public sealed class StarService : SceneService<IStarService>, IStarService
         _ => null,
     };
 
-    public int GetStars() => ChapterManager.instance!.GetStoryStars();
+    /// Of both difficulties, over the active areas. `ChapterManager.GetStoryStars` also counts areas that are not.
+    public int GetStars() => Located.Areas.GetActiveAreasId().SelectMany(Located.Areas.GetActiveStagesId).Sum(GetStarCount);
+
     public int GetStarCount(string stageId) => Stage(stageId).CountStars();
 
     public int GetStarCount(string stageId, int difficulty) => (StageInfo.Difficulty)difficulty switch

@@ -145,6 +145,7 @@ public sealed partial class DailyQuestManager : Component
     public void DisableResetVariable() =>
         VariableManager.Instance!.ApplyVariableChange(new Variable(_resetEnabledVariable.name, "0").ToVariableChange());
 
+    /// The day starts now.
     public void ResetDQStart()
     {
         DailyQuestStart = Now;

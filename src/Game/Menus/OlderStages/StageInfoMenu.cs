@@ -11,8 +11,6 @@ namespace Tolvane.Menus.OlderStages;
 /// The older stage panel: difficulty tabs, and the reward or the quick loot. It cannot start a stage.
 public sealed class StageInfoMenu : Component
 {
-    const float CooldownSeconds = 28800;
-
     public SceneNode panel = null!;
     public TabButtonGroup tabGroup = null!;
     public StageDifficultyButton easyButton = null!, mediumButton = null!, hardButton = null!;
@@ -133,7 +131,7 @@ public sealed class StageInfoMenu : Component
         shownSeconds = seconds;
         isQuicklootOnCD = seconds > 0;
         cooldownImage.Node.IsActive = isQuicklootOnCD;
-        cooldownImage.Fill = seconds / CooldownSeconds;
+        cooldownImage.Fill = (float)seconds / GlobalConstants.QUICK_LOOT_COOLDOWN_SEC;
         cooldownText.Content = isQuicklootOnCD ? $"{seconds / 3600}:{seconds / 60 % 60:00}:{seconds % 60:00}" : "";
     }
 }

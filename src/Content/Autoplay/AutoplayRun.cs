@@ -3,7 +3,6 @@ using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
@@ -94,10 +93,8 @@ public sealed class AutoplayRun
             gauge?.Look(app);
         }
         while ((result = FindResult()) == null);
-        var stage = Stage.instance;
-        var buffet = RavevBuffetStage.instance;
-        var stars = result == AutoplayResult.Victory ? (stage?.GetCompletionData() ?? buffet!.GetCurrentCompletionData()).CountStar() : 0;
-        var seconds = stage?.stageTime ?? buffet?.stageTime ?? 0;
+        var stars = result == AutoplayResult.Victory ? BaseStage.Current!.GetCompletionData().CountStar() : 0;
+        var seconds = BaseStage.Current?.stageTime ?? 0;
         var faults = app.Log.FaultCount;
         var outcome = new AutoplayResult(app.Options.Seed, result, seconds, dealt, taken, blows, deaths, stars, faults)
         { Lost = lost };

@@ -115,7 +115,9 @@ static class VictoryPanel
     }
 
     static SceneNode Label(string term, float width) =>
-        Ui.Title(term, 16, color: Look.Quiet).At(0, 80, width, 40).Set<Text>(static text => (text.along, text.wraps) = (Along.Top, true));
+        Ui.Title(term, 16, color: Look.Quiet).At(0, 80, width, 40)
+            .Set<Text>(static text => text.along = Along.Top)
+            .Set<Text>(static text => text.wraps = true);
 
     static SceneNode ShareButton(VictoryMenu menu, ShareManager share) => Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58)
         .Placed(new(0, 1, 58, -44), new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)

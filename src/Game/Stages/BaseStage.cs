@@ -3,6 +3,7 @@ using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Progression;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages;
@@ -10,6 +11,11 @@ namespace Tolvane.Stages;
 /// The running stage of any mode. Ask `Current` for what all of them have, and the mode's own class only for what no other has.
 public abstract class BaseStage : ObservableMonoBehavior, ICoinContainer
 {
+    /// Fixed at the start, while it is known whether this is the first victory here.
+    protected List<ItemAmountPair> _rewards = [];
+    protected int _goldReward;
+
+    VictoryReward? victory;
     int _pickedUpCoins;
 
     public event Action? onStageComplete;
@@ -37,6 +43,26 @@ public abstract class BaseStage : ObservableMonoBehavior, ICoinContainer
     protected override void Awake() => BecomeSingle<BaseStage>();
 
     protected void TellComplete() => onStageComplete.Raise(this);
+
+    // Victory
+
+    public int GetGoldReward() => _goldReward;
+    public IReadOnlyList<ItemAmountPair> GetItemRewards() => _rewards;
+
+    /// The stars of this run.
+    public abstract StageCompletionData GetCompletionData();
+
+    /// None where there is no record to keep.
+    protected abstract VictoryReward? ComputeVictory();
+
+    /// Pays the victory, once, and tells what it paid. Compares this run with the stored record, so it comes before the record changes.
+    public VictoryReward? GrantVictory()
+    {
+        if (victory != null) return victory;
+        victory = ComputeVictory();
+        victory?.Pay();
+        return victory;
+    }
 
     // Clock
 

@@ -5,6 +5,7 @@ using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;
+using Tolvane.Roguelite;
 using Tolvane.Services;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
@@ -37,7 +38,7 @@ public sealed partial class Stage
 
     void Celebrate()
     {
-        VictoryMenu.instance?.ShowVictory();
+        VictoryMenu.instance?.DisplayVictory();
         Call(StrikeVictoryPose, GlobalConstants.VICTORY_DELAY);
     }
 
@@ -47,8 +48,8 @@ public sealed partial class Stage
         App.Find<CoinMagnet>()?.LootAllCoins();
         Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
         StageFlagControl.SetStageCompletedFlag(IsFirstTimeClear());
-        // Compares this run with the stored record, so it comes before the record changes.
-        VictoryMenu.instance?.GrantVictory();
+        GrantVictory();
+        if (rogueStageLevelInfo != null) CloseRun(rogueStageLevelInfo);
         UpdateStageData();
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_1ST_PLAY, 1);
         if (rogueStageLevelInfo != null) DataManager.ClearRogueSessionData();
@@ -58,6 +59,20 @@ public sealed partial class Stage
         CheckCombackNotif();
         rogueStageLevelInfo?.ClearStage();
         App.DataFolder.KeepBackup();
+    }
+
+    /// Items only for the first victory.
+    protected override VictoryReward? ComputeVictory()
+    {
+        if (Selected is not { } stageInfo) return null;
+        var record = stageInfo.Model.Of(Difficulty);
+        return new(GetCompletionData(), record, GetGoldReward() + GetPickedUpCoins(), record.CountStar() == 0 ? GetItemRewards() : []);
+    }
+
+    static void CloseRun(RogueStageLayout run)
+    {
+        VariableManager.Instance!.SetVariable(new(RogueStageLayout.CompleteVariable(run.Name), "1"), saveChanges: true);
+        RogueSessionSaveManager.DeleteKey();
     }
 
     void UpdateStageData()
@@ -81,7 +96,7 @@ public sealed partial class Stage
         stageInfo.GetChapterInfo()?.LoadChapterInfo();
     }
 
-    public StageCompletionData GetCompletionData() => new()
+    public override StageCompletionData GetCompletionData() => new()
     {
         StarStageComplete = isComplete,
         StarUnder3mins = stageTime < (rogueStageLevelInfo?.ClearTimeMin ?? Selected?.stageTime ?? 3) * 60,

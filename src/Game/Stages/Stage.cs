@@ -23,8 +23,6 @@ public sealed partial class Stage : BaseStage
     /// It runs under the destruction countdown.
     public bool _timedStage;
 
-    readonly List<ItemAmountPair> _rewards = [];
-    int _goldReward;
     float _intervalTimer;
     bool isInit;
 
@@ -153,10 +151,7 @@ public sealed partial class Stage : BaseStage
     public bool IsActive() => isInit && Node.IsActiveInTree;
     public void UpdateStageTime(float value) => stageTime = value;
 
-    // Rewards: fixed at the start, while it is known whether this is the first victory here
-
-    public int GetGoldReward() => _goldReward;
-    public IReadOnlyList<ItemAmountPair> GetItemRewards() => _rewards;
+    // Rewards
 
     void LoadRewards()
     {

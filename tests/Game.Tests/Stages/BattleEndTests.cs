@@ -59,6 +59,24 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void A_victory_without_its_screen_is_paid_once()
+    {
+        using var play = Play.Scene("1-1");
+        VictoryMenu.instance!.Node.Destroy();
+        var stage = Stage.instance!;
+        var reward = GameManager.GetSelectedStageInfo()!.easyLevel.reward!;
+        (int, int, int) Purse() =>
+            (Inventory.Instance.coinsX, Inventory.Instance.GetItemCount(reward.inventoryItem), Inventory.Instance.gemsX);
+        var (gold, items, gems) = Purse();
+        var paid = (gold + stage.GetGoldReward(), items + reward.amount, gems + 3);
+        stage.CheckComplete();
+        Assert.Equal(paid, Purse());
+        stage.CheckComplete();
+        stage.GrantVictory();
+        Assert.Equal(paid, Purse());
+    }
+
+    [Fact]
     public void The_advert_doubles_the_gold_once_and_its_popup_leads_to_the_overworld()
     {
         using var play = Play.Scene("1-1");

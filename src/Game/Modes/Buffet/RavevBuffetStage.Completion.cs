@@ -19,11 +19,6 @@ public sealed partial class RavevBuffetStage
     public const float VictoryScreenDelay = 1.1f;
     const float VictoryPoseDelay = 0.1f;
 
-    /// The entry of the item rewards that pays for new stars, if there are any.
-    public ItemAmountPair? starGems { get; private set; }
-
-    public int GetGoldReward() => _goldReward;
-    public IReadOnlyList<ItemAmountPair> GetItemRewards() => _rewards;
     public RavevBuffetStageData LoadBuffetStageData() => DataManager.LoadRavevBuffetStageData(menu.GetStageKey(ravevBuffetStageAsset));
 
     /// The time star is always earned.
@@ -33,6 +28,11 @@ public sealed partial class RavevBuffetStage
         StarNoDeath = GameOverMenu.instance is not { hasRevived: true },
         StarStageComplete = isComplete,
     };
+
+    public override StageCompletionData GetCompletionData() => GetCurrentCompletionData();
+
+    protected override VictoryReward ComputeVictory() =>
+        new(GetCurrentCompletionData(), menu.LoadProgress(ravevBuffetStageAsset), GetGoldReward() + GetPickedUpCoins(), GetItemRewards());
 
     void LoadRewards()
     {
@@ -59,14 +59,13 @@ public sealed partial class RavevBuffetStage
         Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
         StageFlagControl.SetStageCompletedFlag(false);
         App.Find<CoinMagnet>()?.LootAllCoins();
-        AwardNewStars();
-        // Grants the rewards and compares this run with the stored record, so it comes before the record changes.
-        VictoryMenu.instance?.DisplayVictory();
+        GrantVictory();
         UpdateStageData();
         SetBrawlerFull();
         if (SkipTicketSystem.Instance.ticket >= ravevBuffetStageAsset.ticketCost)
             SkipTicketSystem.Instance.ConsumeTicket(ravevBuffetStageAsset.ticketCost);
         TellComplete();
+        VictoryMenu.instance?.DisplayVictory();
         Call(Stage.StrikeVictoryPose, VictoryPoseDelay);
         Analytics.RavevBuffetComplete(ravevBuffetStageAsset.startLevel, menu.stageType.ToString());
         App.DataFolder.KeepBackup();
@@ -82,14 +81,7 @@ public sealed partial class RavevBuffetStage
             _ => AchievementEvent.COMPLETE_RAVEV,
         };
         AchievementManager.RegisterTieredEvent(kind, Array.IndexOf(DataManager.BuffetLevels, ravevBuffetStageAsset.startLevel));
-    }
-
-    void AwardNewStars()
-    {
-        var newStars = GetCurrentCompletionData().CountNew(menu.LoadProgress(ravevBuffetStageAsset));
-        if (newStars == 0) return;
-        starGems = new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, newStars);
-        _rewards.Add(starGems);
+        AchievementManager.RegisterEvent(AchievementEvent.COMPLETE_RAVEV, 1, replacement: false);
     }
 
     /// Unlike in the story, a worse run lowers the stored stars.

@@ -22,8 +22,6 @@ public sealed partial class RavevBuffetStage : BaseStage
     public WaveInfo[] _waveInfos = [];
 
     StageLayout _stageLayout = null!;
-    List<ItemAmountPair> _rewards = [];
-    int _goldReward;
 
     public static RavevBuffetStage? instance => Current as RavevBuffetStage;
 

@@ -15,8 +15,6 @@ using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Quests;
-using Tolvane.Roguelite;
 using Tolvane.Services;
 using Tolvane.Stages.View;
 using Tolvane.Tutorial;
@@ -54,11 +52,10 @@ public sealed class PetItemSlot : Component
     }
 }
 
-/// The victory screen. All rewards are granted before the show sequence starts.
+/// The victory screen. All rewards are already paid when it opens.
 public sealed class VictoryMenu : Component
 {
     const float MusicFade = 0.4f;
-    const int Multiplier = 2;
     const string ShareKey = "share:VictoryScreen", InLineSpriteTag = "<sprite=gems>";
 
     public SceneNode panel = null!;
@@ -113,9 +110,6 @@ public sealed class VictoryMenu : Component
     string _stageName = "";
     bool isLeaving, hasDoubled, isTest;
 
-    /// The stars of this run, and those stored before it. Set when the rewards are granted.
-    (StageCompletionData Current, StageCompletionData Previous)? result;
-
     public static VictoryMenu? instance => App.Current.Single<VictoryMenu>();
 
     /// None after the last one.
@@ -127,59 +121,21 @@ public sealed class VictoryMenu : Component
     protected override void Start() => panel.IsActive = false;
     protected override void OnDestroy() => EventSystemController.Enable();
 
+    /// Shows what the victory has paid.
     public void DisplayVictory()
     {
-        GrantVictory();
-        ShowVictory();
-    }
-
-    /// Pays the rewards and shows nothing yet. Must come before the stage's record changes.
-    public void GrantVictory()
-    {
-        if (Stage.instance is { } stage && GameManager.GetSelectedStageInfo() is { } stageInfo) GrantVictory(stage, stageInfo);
-        else if (RavevBuffetStage.instance is { } buffet) GrantVictory(buffet);
-    }
-
-    void GrantVictory(Stage stage, StageInfo stageInfo)
-    {
-        if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD) SetHardModeAssets();
-        SetHeader(stageInfo);
-        var current = stage.GetCompletionData();
-        // A copy, since the record takes over this run's stars in a moment.
-        var previous = new StageCompletionData();
-        previous.SetValue(stageInfo.Model.Of(GameManager.instance!.stageDifficulty));
-        SetRewards(stage, current, previous);
-        if (GameManager.GetSelectedRogueStageInfo() is { } run) CloseRun(run);
-        result = (current, previous);
-    }
-
-    /// The buffet's items are paid at every victory, and already hold the gems for new stars.
-    void GrantVictory(RavevBuffetStage buffet)
-    {
-        showDelay = RavevBuffetStage.VictoryScreenDelay;
-        SetHardModeAssets();
-        SetHeader(buffet);
-        AchievementManager.RegisterEvent(AchievementEvent.COMPLETE_RAVEV, 1, replacement: false);
-        GrantGold(buffet.GetGoldReward() + buffet.GetPickedUpCoins());
-        foreach (var item in buffet.GetItemRewards())
-        {
-            if (item == buffet.starGems) GrantStarGems(item.amount);
-            else GrantItem(item);
-        }
-        var previous = new StageCompletionData();
-        previous.SetValue(new RavevBuffetStageProgress(buffet.LoadBuffetStageData()));
-        result = (buffet.GetCurrentCompletionData(), previous);
-    }
-
-    /// Shows what `GrantVictory` has paid.
-    public void ShowVictory()
-    {
-        if (result is not var (current, previous)) return;
+        if (BaseStage.Current?.GrantVictory() is not { } victory) return;
+        if (RavevBuffetStage.instance is { } buffet) SetHeader(buffet);
+        else SetHeader(GameManager.GetSelectedStageInfo()!);
+        AddGoldReward(victory.Gold);
+        foreach (var item in victory.Items) AddItemReward(item);
+        if (victory.StarGems > 0)
+            AddItemReward(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, victory.StarGems)).nameText!.Term = "FOR_NEW_STARS";
         OverlayController.instance?.overlayText.Node.IsActive = false;
         AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         ChargeCountDisplay.Instance?.ToggleChargeCounter(false);
-        SetMainDisplay(previous);
-        StartRoutine(ShowSequence(current, previous));
+        SetMainDisplay(victory.EarlierStars);
+        StartRoutine(ShowSequence(victory.Stars, victory.EarlierStars));
     }
 
     /// For developers: shows that result against the stage's stored record, and grants nothing.
@@ -194,12 +150,6 @@ public sealed class VictoryMenu : Component
 
     public bool IsNextStageTutorial() => tutorialConditions.Exists(static step => step.conditions is [var first, ..] && first.IsSatisfied());
 
-    static void CloseRun(RogueStageLayout run)
-    {
-        VariableManager.Instance!.SetVariable(new(RogueStageLayout.CompleteVariable(run.Name), "1"), saveChanges: true);
-        RogueSessionSaveManager.DeleteKey();
-    }
-
     void SetHardModeAssets()
     {
         foreach (var star in stars.Concat(shareStars)) star.Get<Icon>().name = hardMode_star;
@@ -211,11 +161,12 @@ public sealed class VictoryMenu : Component
     void SetHeader(StageInfo stageInfo)
     {
         var difficulty = GameManager.instance!.stageDifficulty;
+        if (difficulty == StageInfo.Difficulty.HARD) SetHardModeAssets();
         _stageName = stageInfo.GetLevelInfoOfDifficulty(difficulty).stageSceneName ?? "";
         var title = Format(LocalizationTermConstants.STAGE_CLEAR_FORMAT, stageInfo.isEvent ? Localized(stageInfo.eventName) : _stageName);
         stageNumText.Content = stageInfo.isTutorial ? Localized(LocalizationTermConstants.PROLOGUE_CLEAR_FORMAT) : title;
         difficultyText.Content = Format(LocalizationTermConstants.MODE_FORMAT, Localized(difficulty.ToString()));
-        clearTimeText.Content = Stage.instance?.GetStageTimeString() ?? "";
+        clearTimeText.Content = BaseStage.Current?.GetStageTimeString() ?? "";
         under3MinsRate.text.Content = Format(LocalizationTermConstants.UNDER_MINS_FORMAT,
             GameManager.GetSelectedRogueStageInfo()?.ClearTimeMin ?? stageInfo.stageTime);
         SetShareHeader(title);
@@ -223,6 +174,8 @@ public sealed class VictoryMenu : Component
 
     void SetHeader(RavevBuffetStage buffet)
     {
+        showDelay = RavevBuffetStage.VictoryScreenDelay;
+        SetHardModeAssets();
         _stageName = string.Create(CultureInfo.InvariantCulture, $"ravevbuffet: {buffet.ravevBuffetStageAsset.startLevel}");
         stageNumText.Content = buffet.ravevBuffetStageAsset.LevelText;
         difficultyText.Content = buffet.menu.ElementText;
@@ -242,41 +195,10 @@ public sealed class VictoryMenu : Component
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
     static string Format(string term, object value) => string.Format(CultureInfo.InvariantCulture, Localized(term), value);
 
-    /// Gold always, items for the first victory, and a gem for each star that was never earned before.
-    void SetRewards(Stage stage, StageCompletionData current, StageCompletionData previous)
-    {
-        GrantGold(stage.GetGoldReward() + stage.GetPickedUpCoins());
-        foreach (var item in previous.CountStar() == 0 ? stage.GetItemRewards() : []) GrantItem(item);
-        GrantStarGems(current.CountNew(previous));
-    }
-
-    void GrantGold(int earned)
-    {
-        AddGoldReward(earned);
-        var gold = GlobalSettings.NoRewardedAds ? earned * Multiplier : earned;
-        if (gold <= 0) return;
-        Inventory.Instance.AddCoins(gold);
-        Analytics.EarnGold(gold, "stage_complete");
-    }
-
-    void GrantItem(ItemAmountPair item)
-    {
-        if (item.IsEmpty) return;
-        AddItemReward(item);
-        Inventory.Instance.AddItem(item);
-    }
-
-    void GrantStarGems(int gems)
-    {
-        if (gems == 0) return;
-        Inventory.Instance.AddGem(gems);
-        AddItemReward(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gems)).nameText!.Term = "FOR_NEW_STARS";
-    }
-
     public void AddGoldReward(int gold)
     {
         _originalGoldReward = gold;
-        adsPreviewCoinText.Content = string.Create(CultureInfo.InvariantCulture, $"<sprite=gold> {gold * Multiplier}");
+        adsPreviewCoinText.Content = string.Create(CultureInfo.InvariantCulture, $"<sprite=gold> {gold * VictoryReward.GoldMultiplier}");
         coinsContainer.IsActive = gold > 0;
     }
 
@@ -383,7 +305,7 @@ public sealed class VictoryMenu : Component
         {
             noAdMultiplierTxtObj.IsActive = true;
             yield return Wait.RealSeconds(rewardInterval);
-            coinsText.CountTo(_originalGoldReward * Multiplier);
+            coinsText.CountTo(_originalGoldReward * VictoryReward.GoldMultiplier);
             yield return Wait.RealSeconds(coinsText.seconds);
         }
         nextButton.IsActive = NextStage != null;
@@ -424,7 +346,7 @@ public sealed class VictoryMenu : Component
         adsButton.IsActive = false;
         Inventory.Instance.AddCoins(_originalGoldReward);
         RewardMenu.Initialize();
-        RewardMenu.AddItem(new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, _originalGoldReward * Multiplier));
+        RewardMenu.AddItem(new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, _originalGoldReward * VictoryReward.GoldMultiplier));
         RewardMenu.Show(BackToOverworld);
     }
 

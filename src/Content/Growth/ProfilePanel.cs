@@ -108,13 +108,13 @@ static class ProfilePanel
 
     static SceneNode Offer(SceneNode button, Tone tone, float height)
     {
-        var offer = new GrowthOffer { progress = new(), enoughColor = Look.Words, lackingColor = Look.TooDear };
+        var offer = new GrowthOffer { progress = new() };
         var middle = height / 2;
         button.Bind("currency", out offer.currency);
         offer.money = offer.currency.name;
         return Ui.ListRow(
             Ui.Sign("", 64).At(18, middle - 32).Bind(out offer.itemIcon),
-            Ui.Title("", 24, Across.Left).At(98, middle - 32, 144, 32).Bind(out offer.progress.count),
+            Ui.Title("", 24, Across.Left).At(98, middle - 32, 144, 32).AsPrice().Bind(out offer.progress.count),
             Ui.FillBar(tone, 144).At(92, middle + 4).Bind(out offer.progress.fill),
             button.Bind(out offer.button).Bind("price", out offer.costText)).Sized(610, height).With(offer, offer.progress);
     }

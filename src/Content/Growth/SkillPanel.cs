@@ -15,7 +15,7 @@ static class SkillPanel
     {
         var demo = new SkillDemo { screen = view };
         var info = new MainInfoViewPresenter();
-        var price = new LevelRequirementViewPresenter { enoughColor = Look.Words, lackingColor = Look.TooDear };
+        var price = new LevelRequirementViewPresenter();
         view.mainInfoViewPresenter = info;
         view.levelRequirementViewPresenter = price;
         return Ui.Layer(view, info).Named("skill screen").Holding(Ui.Night().With(new Image(), demo).Hidden().Bind(out view.rootCanvas).Holding(
@@ -36,7 +36,7 @@ static class SkillPanel
                 Table(Look.RowTone, Look.Energy).At(324, 200).Bind(out view.nextStatViewPresenter),
                 Ui.ListRow(
                     Ui.Sign("", 68).At(26, 20).Bind(out price.chipIcon),
-                    Ui.Title("", 40, Across.Left).At(104, 0, 130, 108).Bind(out price.chipAmount),
+                    Ui.Title("", 40, Across.Left).At(104, 0, 130, 108).AsPrice().Bind(out price.chipAmount),
                     Ui.PriceButton("LEVEL UP", "gold", "", Look.GoldTone, null, 350, 88).At(248, 10)
                         .Bind(out view.levelUpButton).Bind("price", out price.goldAmount)).At(6, 410, 612, 108).With(price),
                 Ui.Row(4,

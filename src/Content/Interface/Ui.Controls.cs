@@ -77,6 +77,9 @@ public static partial class Ui
         return tone == Look.GoldTone ? button.OnEnter() : button;
     }
 
+    /// For a price by itself, or a count of what is needed: its `StateSwitch` turns it red.
+    public static SceneNode AsPrice(this SceneNode text) => text.With(new StateLook { price = text.Get<Text>() });
+
     /// Paid with an advert. Only its sign is teal, so that it never outshines the way on.
     public static SceneNode AdButton(string term, Action? onClick = null, float width = 232, float height = 60)
     {

@@ -97,8 +97,6 @@ static class PetPanel
         {
             petMenuItem = cell,
             levelUpSfxSuccess = Ui.Sound("level-up"),
-            enoughColor = Look.Words,
-            lackingColor = Look.TooDear,
             _unlockSfx = Ui.Sound("unlock"),
         };
         return Ui.Layer(profile, cell, look).Named("profile").Holding(
@@ -138,7 +136,7 @@ static class PetPanel
     /// Caps at the left, the button with its gold at the right.
     static SceneNode Offer(string term, Action onClick) => Ui.ListRow(
         Ui.Sign("", 68).Named("caps").At(18, 20),
-        Ui.Title("", 24, Across.Left).Named("count").At(98, 22, 144, 32),
+        Ui.Title("", 24, Across.Left).Named("count").At(98, 22, 144, 32).AsPrice(),
         Ui.FillBar(Look.EnergyTone, 144).At(92, 58),
         Ui.PriceButton(term, "gold", "", Look.GoldTone, onClick, 350, 88).At(248, 10)).At(6, 410, 612, 108);
 }

@@ -81,8 +81,6 @@ static class VendingPanel
 
     static SceneNode Slot(ShopEntry entry)
     {
-        entry.priceColor = Look.Ink;
-        entry.tooDearColor = Look.TooDear;
         entry.buySound = Ui.Sound("vending-drop");
         entry.restockSound = Ui.Sound("vending-drop");
         entry.unlockSound = Ui.Sound("shutter");
@@ -100,7 +98,7 @@ static class VendingPanel
             Rail(Look.PaperTone).Bind(out entry.restockButton).Holding(Ui.Slab(Look.VioletTone, 0).At(4, 4, 38, 34).Holding(Ui.Sign("refresh", 28))),
             Ui.Title("", 19, Across.Middle, Look.Hot).At(18, 102, 60, 42).Hidden().Bind(out entry.buyText),
             Ui.Sign("gold", 28).At(52, 109).Bind(out entry.purchaseCostIcon),
-            Ui.Title("", 23, Across.Left, Look.Ink).At(82, 102, 64, 42).Bind(out entry.purchaseCostText),
+            Ui.Title("", 23, Across.Left, Look.Ink).At(82, 102, 64, 42).AsPrice().Bind(out entry.purchaseCostText),
             Ui.Slab(Look.TealTone).At(6, 53, 106, 42).Clickable().Bind(out entry.adRestockBtn).Holding(
                 Ui.Sign("video", 30).At(14, 6).Bind(out entry.watchAdIcon),
                 Ui.Shout("", 19).At(48, 0, 46, 42).Bind(out entry.adRestockCnt),

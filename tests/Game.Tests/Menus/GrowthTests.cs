@@ -1,6 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Holdings;
+using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
@@ -146,7 +147,7 @@ public sealed class GrowthTests
         if (isAtCap) teyan.data.currentLevel = teyan.data.currentLevelCap;
         OpenProfile(game, teyan);
         var offer = Profile.levelUpOffer;
-        Assert.Equal((button, isCountRed), (offer.button.State, offer.progress.count.color == offer.lackingColor));
+        Assert.Equal((button, isCountRed), (offer.button.State, offer.progress.count.color == Look.TooDear));
     }
 
     [Fact]
@@ -201,14 +202,14 @@ public sealed class GrowthTests
         Hold(Items.Current.SmallChip, 0);
         button.button.Click();
         var price = screen.levelRequirementViewPresenter;
-        Assert.Equal(price.lackingColor, price.chipAmount.color);
+        Assert.Equal(Look.TooDear, price.chipAmount.color);
         screen.levelUpButton.Click();
         Assert.Equal((1, "NOT ENOUGH"), (skill.level, Notif.instance!.notifText.Content));
 
         Hold(Items.Current.SmallChip, 99);
         screen.levelUpButton.Click();
         Assert.Equal(2, DataManager.LoadSkillData(skill.id).level);
-        Assert.NotEqual(price.lackingColor, price.chipAmount.color);
+        Assert.Equal(Look.Words, price.chipAmount.color);
         for (var i = 0; i < 12; i++) screen.levelUpButton.Click();
         Assert.Equal(("LEVEL 10 (MAX)", "level 10"), (screen.currentStatViewPresenter.currentLevel.Content, button.skillLevel.Content));
         Assert.False(screen.levelUpButton.Node.IsActive || screen.nextStatViewPresenter.Node.IsActive);

@@ -2,7 +2,6 @@ using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
@@ -32,7 +31,6 @@ public sealed class ShopEntry : Component
     public Text buyText = null!;
     public Icon purchaseCostIcon = null!;
     public Image purchaseFillImage = null!;
-    public Color priceColor, tooDearColor;
     public Button buyButton = null!, restockButton = null!, adRestockBtn = null!, unlockEntryButton = null!;
 
     /// The shutter of a locked slot.
@@ -97,8 +95,8 @@ public sealed class ShopEntry : Component
     public void UpdatePriceColor()
     {
         var canPay = IsSoldOut ? CanPayRestock : CanBuyItem();
-        purchaseCostText.color = canPay ? priceColor : tooDearColor;
-        (IsSoldOut ? restockButton : buyButton).Get<StateSwitch>().Allow(canPay, canPay);
+        purchaseCostText.Get<StateSwitch>().Allow(canPay);
+        (IsSoldOut ? restockButton : buyButton).Get<StateSwitch>().Allow(canPay);
     }
 
     public void GetAdCount()

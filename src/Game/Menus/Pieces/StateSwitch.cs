@@ -19,6 +19,9 @@ public abstract class StateSwitch : Component
     /// Presses are answered with a refusal.
     public bool IsRefusing => state is PieceState.Locked or PieceState.TooDear or PieceState.Blocked;
 
+    /// For a price, or a count of what is needed: red while the player has too little.
+    public void Allow(bool canPay) => Allow(canPay, canPay);
+
     /// For a button with a price, which is red only when it cannot be paid.
     public void Allow(bool isAllowed, bool canPay) =>
         State = isAllowed ? PieceState.Normal : canPay ? PieceState.Blocked : PieceState.TooDear;

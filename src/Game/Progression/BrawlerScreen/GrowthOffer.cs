@@ -1,5 +1,4 @@
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 
@@ -16,16 +15,13 @@ public sealed class GrowthOffer : Component
     /// The sign of what it costs besides the items.
     public string money = "";
 
-    /// For the count of the items.
-    public Color enoughColor, lackingColor;
-
     /// A button that looks disabled can still be pressed, for the toast that says why.
     public void Show(InventoryItem item, int needed, InventoryItem payment, int cost, bool isEnabled, bool isShown)
     {
         var hasItems = Inventory.Instance.HasItem(item, needed);
         itemIcon.name = item.icon;
         progress.Set(Inventory.Instance.GetItemCount(item), needed);
-        progress.count.color = isEnabled || hasItems ? enoughColor : lackingColor;
+        progress.count.Get<StateSwitch>().Allow(isEnabled || hasItems);
         // Without such a cost the items are the price.
         currency.name = cost > 0 ? money : item.icon;
         costText.Content = $"{(cost > 0 ? cost : needed)}";

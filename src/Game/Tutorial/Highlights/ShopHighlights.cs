@@ -1,6 +1,7 @@
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Tutorial;
@@ -53,7 +54,7 @@ public sealed class FreeVendoButtonUIInstantiator : UIInstantiator
         offer.buyText.Term = "GET";
         offer.buyText.Node.IsActive = true;
         offer.purchaseCostText.Term = FREE;
-        offer.purchaseCostText.color = offer.priceColor;
+        offer.purchaseCostText.Get<StateSwitch>().Allow(true);
         offer.purchaseCostIcon.Node.IsActive = false;
         offer.itemContents.IsActive = false;
         // A tap on the item goes through to the slot, in place of telling about the item.

@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
-using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Services;
@@ -32,9 +31,6 @@ public sealed class PetProfile : Component
     public Text unlockTokenCostText = null!;
     public Image unlockCostFillImage = null!;
     public StateSwitch unlockState = null!;
-
-    /// For the count of the caps.
-    public Color enoughColor, lackingColor;
 
     /// Stands in place of the offers at the top level.
     public SceneNode topLevelNote = null!;
@@ -132,7 +128,7 @@ public sealed class PetProfile : Component
         var caps = catData.fishUpgrade.fishType;
         var held = Inventory.Instance.GetItemCount(caps);
         count.Content = $"{held} / {needed}";
-        count.color = held < needed ? lackingColor : enoughColor;
+        count.Get<StateSwitch>().Allow(held >= needed);
         bar.Fill = Math.Clamp((float)held / needed, 0, 1);
         icon.name = caps.icon;
     }

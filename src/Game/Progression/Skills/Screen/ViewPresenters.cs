@@ -104,14 +104,13 @@ public sealed class LevelRequirementViewPresenter : Component
     public Icon chipIcon = null!;
     public Text chipAmount = null!;
     public Text goldAmount = null!;
-    public Color enoughColor, lackingColor;
 
     public void Show(RequirementDataModel model)
     {
         Node.IsActive = model.isEnabled;
         chipIcon.name = model.chipIcon;
         chipAmount.Content = $"{model.chipRequired}";
-        chipAmount.color = model.lacksChips ? lackingColor : enoughColor;
+        chipAmount.Get<StateSwitch>().Allow(!model.lacksChips);
         goldAmount.Content = $"{model.goldRequired}";
     }
 }

@@ -166,10 +166,9 @@ sealed class DispatchPoster : Component
     {
         var area = menu._selectedDispatchData!;
         var chosen = menu.mySelectedCharacter;
-        var cost = area.GetDispatchCost();
         band.color = WeaknessTriangle.GetProfileBGColor(area.focusType);
         areaName.Term = area.chapterInfo.chapterName;
-        sendState.State = Inventory.Instance.HasItem(cost.inventoryItem, cost.amount) ? PieceState.Normal : PieceState.TooDear;
+        sendState.Allow(Inventory.Instance.CanPay([area.GetDispatchCost()]));
         emptySlot.IsActive = chosen == null;
         brawler.Node.IsActive = chosen != null;
         chance.Content = "?";

@@ -110,13 +110,12 @@ static class ProfilePanel
     {
         var offer = new GrowthOffer { progress = new() };
         var middle = height / 2;
-        button.Bind("currency", out offer.currency);
-        offer.money = offer.currency.name;
         return Ui.ListRow(
             Ui.Sign("", 64).At(18, middle - 32).Bind(out offer.itemIcon),
             Ui.Title("", 24, Across.Left).At(98, middle - 32, 144, 32).AsPrice().Bind(out offer.progress.count),
             Ui.FillBar(tone, 144).At(92, middle + 4).Bind(out offer.progress.fill),
-            button.Bind(out offer.button).Bind("price", out offer.costText)).Sized(610, height).With(offer, offer.progress);
+            button.Bind(out offer.button).Bind("price", out offer.costText).Bind("currency", out offer.currency))
+            .Sized(610, height).With(offer, offer.progress);
     }
 
     static SceneNode SkillsTab(SkillScreen screen)

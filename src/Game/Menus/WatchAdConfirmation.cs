@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -53,7 +52,7 @@ public sealed class WatchAdConfirmation : Component
         {
             ShowAttempts(watchAdsButton, watchAdsRemainingAttemptText, FreeTicketClaims.claimCount);
             ShowAttempts(buyDiamondButton, diamondsRemainingAttemptText, DataManager.GetTicketDiamondsRemainingAttempt());
-            buyDiamondButton.Get<StateSwitch>().State = Inventory.Instance.gemsX < TicketPrice ? PieceState.TooDear : PieceState.Normal;
+            buyDiamondButton.Get<StateSwitch>().Allow(Inventory.Instance.gemsX >= TicketPrice);
             return;
         }
         if (!string.IsNullOrEmpty(messageInfo)) bodyInfoText.Content = messageInfo;
@@ -79,14 +78,9 @@ public sealed class WatchAdConfirmation : Component
 
     public void BuyTickets()
     {
-        if (Inventory.Instance.gemsX < TicketPrice)
-        {
-            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
-            return;
-        }
+        if (!Inventory.Instance.TryPay([Inventory.Instance.Gems(TicketPrice)], showNotif: true)) return;
         Hide();
         DataManager.SaveBuyTicketRemainingAttempt(DataManager.GetTicketDiamondsRemainingAttempt() - 1);
-        Inventory.Instance.ConsumeGem(TicketPrice);
         SkipTicketSystem.Instance.RecoverTicket(TicketsPerPurchase, hasLimit: false);
     }
 

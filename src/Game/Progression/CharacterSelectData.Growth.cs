@@ -11,63 +11,52 @@ namespace Tolvane.Progression;
 /// Unlock, level-up and cap-up. Each has a check, a payment and a step, which a screen calls in this order.
 public sealed partial class CharacterSelectData
 {
-    const float ToastSeconds = 1;
-
     public int LevelUpGoldCost => Costs.levelUpCostGrowthCurve.GetLevelValue(data.currentLevel);
     public int LevelUpCapsCost => Costs.capsCostCurve.GetLevelValue(data.currentLevel);
     public int CapUpOrbCost => Costs.orbCostCurve.GetLevelValue(data.currentLevelCap);
     public int CapUpMaxOrbCost => Costs.capUpCostGrowthCurve.GetLevelValue(data.currentLevelCap);
 
+    // The items first, then the payment. An unlock does not take the caps.
+    public ItemAmountPair[] UnlockCost => [new(caps, unlockCapsRequirement), Owned.Gold(unlockCoinsRequirement)];
+    public ItemAmountPair[] LevelUpCost => [new(caps, LevelUpCapsCost), Owned.Gold(LevelUpGoldCost)];
+    public ItemAmountPair[] CapUpCost => [new(orb, CapUpOrbCost), new(Costs.MaxOrb, CapUpMaxOrbCost)];
+
     static ProgressionCosts Costs => CharacterManager.instance.costs;
     static Inventory Owned => Inventory.Instance;
-
-    bool HasCapUpOrbs => Owned.HasItem(orb, CapUpOrbCost) && Owned.HasItem(Costs.MaxOrb, CapUpMaxOrbCost);
 
     public bool IsMaxLevel() => data.currentLevel >= CharacterManager.instance.levelCap;
     public bool IsMaxCap() => data.currentLevelCap >= CharacterManager.instance.levelCap;
     public bool HasNotif() => CanUnlock(showNotif: false) || CanLevelUp(showNotif: false) || CanCapUp(showNotif: false);
 
-    public bool CanUnlock(bool showNotif) => !data.unlocked && CanAfford(unlockCapsRequirement, unlockCoinsRequirement, showNotif);
+    public bool CanUnlock(bool showNotif) =>
+        !data.unlocked && Owned.CanPay(UnlockCost, showNotif, LocalizationTermConstants.NOT_ENOUGH_CAPS);
 
     /// A brawler at its own cap is refused without a toast: it needs a cap-up.
     public bool CanLevelUp(bool showNotif)
     {
         if (!data.unlocked) return false;
-        if (IsMaxLevel()) return Refuse(LocalizationTermConstants.LEVEL_CAP_REACHED, showNotif);
-        return CanAfford(LevelUpCapsCost, LevelUpGoldCost, showNotif) && data.currentLevel < data.currentLevelCap;
+        if (IsMaxLevel()) return RefuseAtCap(showNotif);
+        return Owned.CanPay(LevelUpCost, showNotif, LocalizationTermConstants.NOT_ENOUGH_CAPS) && data.currentLevel < data.currentLevelCap;
     }
 
     /// The level need not have reached the cap.
     public bool CanCapUp(bool showNotif)
     {
         if (!data.unlocked) return false;
-        if (IsMaxCap()) return Refuse(LocalizationTermConstants.LEVEL_CAP_REACHED, showNotif);
-        return HasCapUpOrbs || Refuse(LocalizationTermConstants.NOT_ENOUGH_ORBS, showNotif);
+        if (IsMaxCap()) return RefuseAtCap(showNotif);
+        return Owned.CanPay(CapUpCost, showNotif, LocalizationTermConstants.NOT_ENOUGH_ORBS);
     }
 
-    public bool ConsumeUnlockCost()
-    {
-        if (Owned.coinsX < unlockCoinsRequirement) return false;
-        Owned.ConsumeCoin(unlockCoinsRequirement);
-        return true;
-    }
+    public bool ConsumeUnlockCost() => Owned.TryPay([Owned.Gold(unlockCoinsRequirement)], showNotif: true);
 
     public bool ConsumeLevelUpCost()
     {
-        if (!CanAfford(LevelUpCapsCost, LevelUpGoldCost, showNotif: false)) return false;
+        if (!Owned.TryPay(LevelUpCost)) return false;
         Analytics.SpendGold(LevelUpGoldCost, "character_level_up");
-        Owned.AddItem(caps, -LevelUpCapsCost);
-        Owned.ConsumeCoin(LevelUpGoldCost);
         return true;
     }
 
-    public bool ConsumeCapUpCost()
-    {
-        if (!HasCapUpOrbs) return false;
-        Owned.AddItem(orb, -CapUpOrbCost);
-        Owned.AddItem(Costs.MaxOrb, -CapUpMaxOrbCost);
-        return true;
-    }
+    public bool ConsumeCapUpCost() => Owned.TryPay(CapUpCost);
 
     /// An earlier level is not kept.
     public void Unlock()
@@ -117,15 +106,9 @@ public sealed partial class CharacterSelectData
         AutoSave.SaveCharacter(data.id);
     }
 
-    bool CanAfford(int capsCost, int goldCost, bool showNotif)
+    static bool RefuseAtCap(bool showNotif)
     {
-        if (!Owned.HasItem(caps, capsCost)) return Refuse(LocalizationTermConstants.NOT_ENOUGH_CAPS, showNotif);
-        return Owned.coinsX >= goldCost || Refuse(LocalizationTermConstants.NOT_ENOUGH_GOLD, showNotif);
-    }
-
-    static bool Refuse(string term, bool showNotif)
-    {
-        if (showNotif) Notif.Show(LocalizationTermConstants.GetLocalized(term), ToastSeconds);
+        if (showNotif) Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.LEVEL_CAP_REACHED), 1);
         return false;
     }
 }

@@ -2,6 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
@@ -13,8 +14,8 @@ using static Tolvane.Progression.InventoryItem;
 namespace Tolvane.Progression;
 
 /// Everything the player owns. Changes are saved at once, except temporary ones, which wait for SaveInventory.
-/// It never refuses: a cost is a negative amount, and the caller checks the balance first.
-public sealed class Inventory : Component
+/// Costs go through `TryPay`, in the file beside this one; nothing here ever refuses.
+public sealed partial class Inventory : Component
 {
     public int analyticsRepeatSeconds = 900;
 
@@ -171,7 +172,7 @@ public sealed class Inventory : Component
     {
         UpdateCurrencyReferences();
         OverworldMenu.UpdateCurrencyDisplay();
-        OnCurrencyChange?.Invoke();
+        OnCurrencyChange.Raise(this);
         RefreshBadges();
     }
 

@@ -2,6 +2,7 @@ using Tolvane.Content.Holdings;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine.Drawing;
+using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
@@ -36,6 +37,30 @@ public sealed class InventoryTests : IDisposable
         holder.Restart();
         Assert.Equal((-25, 7, 3), (Owned.coinsX, Owned.gemsX, Count(Items.Current.MaxOrb)));
         Assert.Equal((30, 50), (Progress(AchievementEvent.EARN_GOLD), Progress(AchievementEvent.SPEND_GOLD)));
+    }
+
+    [Theory]
+    [InlineData("5 GEMS, 40 GOLD, 2 Max Orb", "", "")]
+    [InlineData("0 GOLD", "", "")]
+    [InlineData("5 GEMS, 41 GOLD", "1 GOLD", "Not enough gold")]
+    [InlineData("40 GOLD, 5 Max Orb, 9 GEMS", "3 Max Orb, 4 GEMS", "Not enough Max Orb")]
+    [InlineData("3 GEMS, 1 GOLD, 3 GEMS", "1 GEMS", "Not enough gems")]
+    [InlineData("2147483647 GOLD, 2147483647 GOLD", "2147483647 GOLD", "Not enough gold")]
+    public void A_cost_is_paid_whole_or_not_at_all(string cost, string missing, string toast)
+    {
+        Hold(Items.Current.Gems, 5);
+        Hold(Items.Current.Gold, 40);
+        Hold(Items.Current.MaxOrb, 2);
+        var costs = cost.Split(", ").Select(static part => part.Split(' ', 2))
+            .Select(static part => new ItemAmountPair(Items.Current.All.First(item => item.Name == part[1]), int.Parse(part[0]))).ToList();
+        Assert.Equal(missing, string.Join(", ", Owned.GetMissing(costs)));
+
+        var isPaid = missing.Length == 0;
+        Assert.Equal(isPaid, Owned.TryPay([.. costs, null, new()], showNotif: true));
+        Assert.Equal(toast, Notif.instance!.notifText.Content);
+        var paid = isPaid ? costs : [];
+        foreach (var (item, held) in new[] { (Items.Current.Gems, 5), (Items.Current.Gold, 40), (Items.Current.MaxOrb, 2) })
+            Assert.Equal(held - paid.Where(one => one.inventoryItem == item).Sum(static one => one.amount), Count(item));
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
 
@@ -47,7 +46,7 @@ public class LootJar : InventoryItem
     public DropRateList GetFreeRareDropList(bool activeOnly) =>
         new() { dropRates = activeOnly ? Array.FindAll(freeRareDropList.dropRates, static entry => entry.IsActive()) : [] };
 
-    public ItemAmountPair GetGem() => new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gemCount);
+    public ItemAmountPair GetGem() => Inventory.Instance.Gems(gemCount);
 
     public ItemAmountPair? GetGold()
     {

@@ -31,9 +31,7 @@ public abstract class AProductConfirmation : Component
         itemName.Content = product.GetLocalizedName().Replace('\n', ' ');
         iconImage.name = product.icon;
         PremiumShopButton.ShowPrice(product, itemCostImage, itemCost);
-        var isTooDear = product is { isCashItem: false, purchaseCost: { IsEmpty: false } cost }
-            && !Inventory.Instance.HasItem(cost.inventoryItem, cost.amount);
-        buyState.State = isTooDear ? PieceState.TooDear : PieceState.Normal;
+        buyState.Allow(product.isCashItem || Inventory.Instance.CanPay([product.purchaseCost]));
         panel.IsActive = true;
     }
 }

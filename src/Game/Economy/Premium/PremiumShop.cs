@@ -164,10 +164,10 @@ public sealed class PremiumShop : Component
         if (PurchaseFlow.instance.CheckReady()) PurchaseFlow.instance.Buy(productId, callback);
     }
 
-    /// The caller checks the balance.
+    /// Grants nothing when the cost cannot be paid.
     public static void BuyItems(ItemAmountPair[]? items, ItemAmountPair? cost)
     {
-        if (cost is { IsEmpty: false }) Inventory.Instance.AddItem(cost.inventoryItem, -cost.amount);
+        if (!Inventory.Instance.TryPay([cost])) return;
         foreach (var pair in items ?? []) PurchaseFlow.Try(() => BuyItem(pair));
     }
 

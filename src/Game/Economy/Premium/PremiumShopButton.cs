@@ -70,7 +70,7 @@ public class PremiumShopButton : Component, INotifEvent
 
     public virtual bool CanBuyItem()
     {
-        if (!item.isCashItem) return item.purchaseCost is not { IsEmpty: false } cost || Inventory.Instance.HasItem(cost.inventoryItem, cost.amount);
+        if (!item.isCashItem) return Inventory.Instance.CanPay([item.purchaseCost]);
         App.Log.Info($"{item.Name} is paid in the store, not from the holdings.");
         return false;
     }
@@ -123,12 +123,7 @@ public class PremiumShopButton : Component, INotifEvent
     }
 
     /// False, with a toast, when the player cannot pay.
-    protected bool CheckCost(bool isFree)
-    {
-        if (isFree || CanBuyItem()) return true;
-        if (item.purchaseCost is { IsEmpty: false } cost) ShopToasts.NotEnough(cost.inventoryItem);
-        return false;
-    }
+    protected bool CheckCost(bool isFree) => isFree || (Inventory.Instance.CanPay([item.purchaseCost], showNotif: true) && CanBuyItem());
 
     protected void PayAndGrant(ItemAmountPair[] goods, bool isFree)
     {

@@ -82,8 +82,8 @@ public sealed class StarterPackItem : PremiumItem
     public int gemCount, goldCount, boosterPackId;
     public RequiredStage? requiredStage;
 
-    public ItemAmountPair Gold => new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, goldCount);
-    public ItemAmountPair Gems => new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gemCount);
+    public ItemAmountPair Gold => Inventory.Instance.Gold(goldCount);
+    public ItemAmountPair Gems => Inventory.Instance.Gems(gemCount);
 
     public ItemAmountPair[] GetAllItems() => [.. caps, .. orbs, Gold, Gems];
 

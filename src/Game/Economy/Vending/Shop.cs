@@ -8,7 +8,7 @@ using Tolvane.Quests;
 
 namespace Tolvane.Economy;
 
-/// The vending machine's stock: nine slots drawn from a catalogue, anew at listed hours of the day. `ShopMenu` checks the balances.
+/// The vending machine's stock: nine slots drawn from a catalogue, anew at listed hours of the day.
 public sealed class Shop : Component
 {
     public const int maxAdRestockLimit = 3;
@@ -204,9 +204,9 @@ public sealed class Shop : Component
 
     public void BuyItemStock(ShopItemStock entry, int multiplier, bool free)
     {
+        if (!free && !Inventory.Instance.TryPay([entry.Price])) return;
         entry.availablePurchase--;
         DataManager.SaveShopAvailablePurchase(GetItemStockIndex(entry), entry.availablePurchase);
-        if (!free) Inventory.Instance.AddItem(entry.itemCost, -entry.purchasePrice);
         var count = multiplier * entry.item.amount;
         Inventory.Instance.AddItem(entry.GetInventoryItem(), count);
         entry.GetInventoryItem().OnPurchase(count);
@@ -216,12 +216,11 @@ public sealed class Shop : Component
     public void RestockItemStock(ShopItemStock entry, bool isFree)
     {
         var slot = GetItemStockIndex(entry);
-        if (slot < 0) return;
+        if (slot < 0 || (!isFree && !Inventory.Instance.TryPay([entry.restockCost]))) return;
         entry.isForcedRestock = true;
         entry.availablePurchase = entry.forcedRestockPurchase;
         DataManager.SaveShopAvailablePurchase(slot, entry.availablePurchase);
         DataManager.SetForcedRestocked(slot, true);
-        Inventory.Instance.AddItem(entry.restockCost.inventoryItem, isFree ? 0 : -entry.restockCost.amount);
     }
 
     public void LoadAdRestockCount() => adRestockLimit = PlayerPrefs.GetInt(GlobalConstants.VendoShopRestockKey, maxAdRestockLimit);

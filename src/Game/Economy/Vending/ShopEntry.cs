@@ -54,7 +54,7 @@ public sealed class ShopEntry : Component
     public int adItemResetLimit { get; private set; } = adMaxItemResetLimit;
 
     bool IsSoldOut => itemStock.availablePurchase <= 0;
-    bool CanPayRestock => Inventory.Instance.HasItem(itemStock.restockCost.inventoryItem, itemStock.restockCost.amount);
+    bool CanPayRestock => Inventory.Instance.CanPay([itemStock.restockCost]);
 
     static ShopMenu Menu => ShopMenu.instance!;
 
@@ -116,15 +116,14 @@ public sealed class ShopEntry : Component
         adConfirmationMsg.Content = $"{ShopMenu.FirstLineOf(REFRESH_VENDO)}\n {adItemResetLimit}/{adMaxItemResetLimit}";
     }
 
-    public bool CanBuyItem() => Inventory.Instance.HasItem(itemStock.itemCost, itemStock.purchasePrice);
+    public bool CanBuyItem(bool showNotif = false) => Inventory.Instance.CanPay([itemStock.Price], showNotif);
 
     public void Buy()
     {
         if (IsSoldOut || ShopMenu.IsEntryLocked(lockIndex)) return;
-        if (!CanBuyItem())
+        if (!CanBuyItem(showNotif: true))
         {
             Motion.Shake(purchaseCostText.Node);
-            ShopToasts.NotEnough(itemStock.itemCost);
             return;
         }
         QuestEvents.Add(DailyQuestManager.QuestEvent.BUY_FROM_VENDO);
@@ -241,17 +240,12 @@ public sealed class ShopEntry : Component
     }
 
     public void OnUnlockClick() =>
-        Publish(new RequestUnlockShopSlotEvent(this, new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, UnlockGems)));
+        Publish(new RequestUnlockShopSlotEvent(this, Inventory.Instance.Gems(UnlockGems)));
 
     public void UnlockShopEntry()
     {
         if (!ShopMenu.IsEntryLocked(lockIndex)) return;
-        if (Inventory.Instance.gemsX < UnlockGems)
-        {
-            ShopToasts.Show(NOT_ENOUGH_GEMS);
-            return;
-        }
-        Inventory.Instance.ConsumeGem(UnlockGems);
+        if (!Inventory.Instance.TryPay([Inventory.Instance.Gems(UnlockGems)], showNotif: true)) return;
         ShopMenu.SaveEntryUnlocked(lockIndex);
         // A reset may have replaced this object while the question was open.
         var shown = Menu.entries[lockIndex];

@@ -23,6 +23,7 @@ public sealed class ShopItemStock
 
     public InventoryItem itemCost => GetItemCost();
     public int purchasePrice => GetPurchasePrice();
+    public ItemAmountPair Price => new(itemCost, purchasePrice);
 
     ItemAmountPair Cost => isForcedRestock && customRestockPrice ? restockedPurchaseCost! : purchaseCost;
 

@@ -233,14 +233,7 @@ public sealed class ShopMenu : Component
 
     public void Refresh(bool isFree)
     {
-        var currency = Shop.refreshCost.inventoryItem;
-        var price = isFree ? 0 : Shop.refreshCost.amount;
-        if (!Inventory.Instance.HasItem(currency, price))
-        {
-            ShopToasts.NotEnough(currency);
-            return;
-        }
-        Inventory.Instance.AddItem(currency, -price);
+        if (!isFree && !Inventory.Instance.TryPay([Shop.refreshCost], showNotif: true)) return;
         Shop.RefreshItems(isFree);
         Close();
         Initialize();

@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Progression;
 using Tolvane.Stages;
 
@@ -21,6 +20,6 @@ public sealed class StageRewardAdapter(StageInfo stage)
     public ItemAmountPair? GetItemReward(int difficulty) =>
         stage.Model.IsDone((StageInfo.Difficulty)difficulty) ? null : stage.GetLevelInfoOfDifficulty((StageInfo.Difficulty)difficulty).reward;
 
-    public ItemAmountPair GetGoldReward(int difficulty) => new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!,
-        new StageGoldRewardComputationHandler().Handle(stage, (StageInfo.Difficulty)difficulty));
+    public ItemAmountPair GetGoldReward(int difficulty) =>
+        Inventory.Instance.Gold(new StageGoldRewardComputationHandler().Handle(stage, (StageInfo.Difficulty)difficulty));
 }

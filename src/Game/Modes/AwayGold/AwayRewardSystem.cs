@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -188,7 +187,7 @@ public sealed class AwayRewardSystem : Component
 
     void Pay(int gold)
     {
-        var reward = new ItemAmountPair(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, gold);
+        var reward = Inventory.Instance.Gold(gold);
         Inventory.Instance.AddItem(reward, temporary: false, isAchievement: true);
         RewardMenu.ShowAll([reward]);
         ResetMultiplier();

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -130,10 +129,8 @@ public sealed class DispatchMenu : Component
     void Send(bool isTutorial)
     {
         if (_selectedDispatchData is not { } area || HasMission) return;
-        var cost = area.GetDispatchCost();
         if (mySelectedCharacter == null) Notif.Show(LocalizationTermConstants.GetLocalized("CHOOSE_BRAWLER"), 1);
-        else if (!Inventory.Instance.HasItem(cost.inventoryItem, cost.amount)) Notif.Show(Shortage(cost.inventoryItem), 1);
-        else
+        else if (Inventory.Instance.CanPay([area.GetDispatchCost()], showNotif: true))
         {
             DispatchSystem.instance.StartDispatch(area.chapterInfo, mySelectedCharacter, isTutorial);
             BackToDispatchButtonMenu();
@@ -143,13 +140,6 @@ public sealed class DispatchMenu : Component
     }
 
     string Count(int count) => string.Format(CultureInfo.InvariantCulture, rewardCountFormat, count);
-
-    static string Shortage(InventoryItem item) => item.id switch
-    {
-        GlobalConstants.GEM_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS),
-        GlobalConstants.GOLD_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD),
-        _ => LocalizationTermConstants.Format("DISPATCH_NOT_ENOUGH", item.Name),
-    };
 }
 
 /// On the page of one area: titles the header and leads back to the list.

@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
@@ -81,7 +80,7 @@ public sealed class DispatchSystem : Component
 
     // Starting and speeding up
 
-    /// The caller has checked that the player can pay. An area that has a mission keeps it.
+    /// An area that has a mission keeps it.
     public void StartDispatch(ChapterInfo chapter, CharacterSelectData brawler, bool isTutorial)
     {
         var area = GetDispatchDataAsset(chapter)!;
@@ -91,9 +90,7 @@ public sealed class DispatchSystem : Component
             info.Load();
             dispatches.Add(info);
         }
-        if (info.currentDispatch != null) return;
-        var cost = area.GetDispatchCost();
-        Inventory.Instance.AddItem(cost.inventoryItem, -cost.amount);
+        if (info.currentDispatch != null || !Inventory.Instance.TryPay([area.GetDispatchCost()])) return;
         QuestEvents.Add(DailyQuestManager.QuestEvent.DISPATCH_ANY_BRAWLER);
         Analytics.DispatchStart(chapter.chapterNumber);
         info.SetDispatch(App.Clock.Now.AddHours(dispatchHours), brawler);
@@ -141,12 +138,7 @@ public sealed class DispatchSystem : Component
     static void FinishForGems(DispatchInfo info)
     {
         var cost = GetGemSpeedUpCost(info.currentDispatch!.endDate);
-        if (Inventory.Instance.gemsX < cost)
-        {
-            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
-            return;
-        }
-        Inventory.Instance.ConsumeGem(cost);
+        if (!Inventory.Instance.TryPay([Inventory.Instance.Gems(cost)], showNotif: true)) return;
         info.OnSpeedupViaGems();
         info.Save();
         NotificationManager.CancelDispatchNotif(info.chapterInfo.chapterNumber);
@@ -170,7 +162,7 @@ public sealed class DispatchSystem : Component
         var loot = DrawLoot(info, divisor: 1);
         var gemChance = BASE_GEM_CHANCE + (info.currentDispatch?.adsBonusGemChance ?? 0);
         if (!isWatchAd && App.Current.Dice.Between(0, 100) <= gemChance)
-            loot.Add(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, gemReward));
+            loot.Add(Inventory.Instance.Gems(gemReward));
         Grant(loot);
     }
 

@@ -97,18 +97,14 @@ public sealed partial class CharacterProfile : Component
     public void SetButtons()
     {
         var data = Brawler.data;
-        var gold = Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!;
         var isMaxLevel = Brawler.IsMaxLevel();
         var isMaxCap = Brawler.IsMaxCap();
-        levelUpOffer.Show(
-            Brawler.caps, Brawler.LevelUpCapsCost, gold, Brawler.LevelUpGoldCost, Brawler.CanLevelUp(false), data.unlocked && !isMaxLevel);
+        levelUpOffer.Show(Brawler.LevelUpCost, Brawler.CanLevelUp(false), data.unlocked && !isMaxLevel);
         maxLevelNotif.IsActive = isMaxLevel;
         view.statsViewPresenter.requiredLevelText.Node.IsActive = data.unlocked && !isMaxLevel && data.currentLevel >= data.currentLevelCap;
-        capUpOffer.Show(Brawler.orb, Brawler.CapUpOrbCost, CharacterManager.instance.costs.MaxOrb, Brawler.CapUpMaxOrbCost,
-            Brawler.CanCapUp(false), data.unlocked && !isMaxCap);
+        capUpOffer.Show(Brawler.CapUpCost, Brawler.CanCapUp(false), data.unlocked && !isMaxCap);
         maxCapNotif.IsActive = isMaxCap;
-        var canUnlock = Brawler.CanUnlock(false) || CanUnlockViaBoosterPack();
-        unlockOffer.Show(Brawler.caps, Brawler.unlockCapsRequirement, gold, Brawler.unlockCoinsRequirement, canUnlock, !data.unlocked);
+        unlockOffer.Show(Brawler.UnlockCost, Brawler.CanUnlock(false) || CanUnlockViaBoosterPack(), !data.unlocked);
         if (data.unlocked) unlockStageRequiredText.Content = "";
         else if (Brawler.requiredStage is { isEvent: true } met)
             unlockStageRequiredText.SetTerm("BRAWLER_MET_IN_EVENT", met.GetChapterInfo()!.GetLocalChapterName());
@@ -126,12 +122,7 @@ public sealed partial class CharacterProfile : Component
 
     public void Unlock()
     {
-        if (Brawler.data.unlocked || (!CanUnlockViaBoosterPack() && !Brawler.CanUnlock(true))) return;
-        if (!Brawler.ConsumeUnlockCost())
-        {
-            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD), 1);
-            return;
-        }
+        if (Brawler.data.unlocked || (!CanUnlockViaBoosterPack() && !Brawler.CanUnlock(true)) || !Brawler.ConsumeUnlockCost()) return;
         Brawler.Unlock();
         StartRoutine(IEUnlock());
     }

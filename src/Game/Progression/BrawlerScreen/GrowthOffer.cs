@@ -12,20 +12,18 @@ public sealed class GrowthOffer : Component
     public Text costText = null!;
     public StateSwitch button = null!;
 
-    /// The sign of what it costs besides the items.
-    public string money = "";
-
-    /// A button that looks disabled can still be pressed, for the toast that says why.
-    public void Show(InventoryItem item, int needed, InventoryItem payment, int cost, bool isEnabled, bool isShown)
+    /// Takes the items and the payment. A button that looks disabled can still be pressed, for the toast that says why.
+    public void Show(ItemAmountPair[] cost, bool isEnabled, bool isShown)
     {
-        var hasItems = Inventory.Instance.HasItem(item, needed);
-        itemIcon.name = item.icon;
-        progress.Set(Inventory.Instance.GetItemCount(item), needed);
-        progress.count.Get<StateSwitch>().Allow(isEnabled || hasItems);
-        // Without such a cost the items are the price.
-        currency.name = cost > 0 ? money : item.icon;
-        costText.Content = $"{(cost > 0 ? cost : needed)}";
-        button.Allow(isEnabled, cost > 0 ? Inventory.Instance.HasItem(payment, cost) : hasItems);
+        var (items, payment) = (cost[0], cost[1]);
+        itemIcon.name = items.inventoryItem.icon;
+        progress.Set(Inventory.Instance.GetItemCount(items.inventoryItem), items.amount);
+        progress.count.Get<StateSwitch>().Allow(isEnabled || Inventory.Instance.CanPay([items]));
+        // Without a payment the items are the price.
+        var price = payment.amount > 0 ? payment : items;
+        currency.name = price.inventoryItem.icon;
+        costText.Content = $"{price.amount}";
+        button.Allow(isEnabled, Inventory.Instance.CanPay([price]));
         Node.IsActive = isShown;
     }
 }

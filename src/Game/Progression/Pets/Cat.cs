@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tolvane.Combat;
 using Tolvane.Engine;
-using Tolvane.Menus;
 using Tolvane.Progression.Stats;
 using Tolvane.Quests;
 using Tolvane.Services;
@@ -92,10 +91,13 @@ public sealed class Cat : Asset
     public int GetLevelUpGoldRequired() => levelUpCostCurve.GetLevelValue(level + 1);
     public int GetLevelUpTokenRequired() => fishUpgrade.fishAmountRequiredCurve.GetLevelValue(level + 1);
 
-    public bool CanUnlock(bool showNotif) => !unlocked && CanPay(GetUnlockTokenRequired(), GetUnlockGoldRequired(), showNotif);
+    public ItemAmountPair[] UnlockCost => Cost(GetUnlockTokenRequired(), GetUnlockGoldRequired());
+    public ItemAmountPair[] LevelUpCost => Cost(GetLevelUpTokenRequired(), GetLevelUpGoldRequired());
+
+    public bool CanUnlock(bool showNotif) => !unlocked && Inventory.Instance.CanPay(UnlockCost, showNotif, NOT_ENOUGH_PET_CAPS);
 
     public bool CanLevelUp(bool showNotif) =>
-        unlocked && CanPay(GetLevelUpTokenRequired(), GetLevelUpGoldRequired(), showNotif) && level < CatSystem.LEVEL_CAP;
+        unlocked && Inventory.Instance.CanPay(LevelUpCost, showNotif, NOT_ENOUGH_PET_CAPS) && level < CatSystem.LEVEL_CAP;
 
     public bool HasNotif() => CanUnlock(false) || CanLevelUp(false);
 
@@ -121,13 +123,7 @@ public sealed class Cat : Asset
         CatSystem.CheckPetNotif();
     }
 
-    bool CanPay(int caps, int gold, bool showNotif)
-    {
-        var hasCaps = Inventory.Instance.HasItem(fishUpgrade.fishType, caps);
-        if (hasCaps && Inventory.Instance.coinsX >= gold) return true;
-        if (showNotif) Notif.Show(GetLocalized(hasCaps ? NOT_ENOUGH_GOLD : NOT_ENOUGH_PET_CAPS), 1);
-        return false;
-    }
+    ItemAmountPair[] Cost(int caps, int gold) => [new(fishUpgrade.fishType, caps), Inventory.Instance.Gold(gold)];
 
     string StyledLine(CatStatsGrowth entry)
     {

@@ -67,11 +67,7 @@ public sealed class CatSystem : Component
 
     public bool UnlockCat(Cat cat, bool isTutorial)
     {
-        if (!isTutorial)
-        {
-            if (!cat.CanUnlock(false)) return false;
-            Pay(cat, cat.GetUnlockGoldRequired(), cat.GetUnlockTokenRequired());
-        }
+        if (!isTutorial && (cat.unlocked || !Inventory.Instance.TryPay(cat.UnlockCost))) return false;
         cat.Unlock();
         PetModelFactory.Get(cat);
         return true;
@@ -81,10 +77,8 @@ public sealed class CatSystem : Component
     {
         if (!isTutorial)
         {
-            if (!cat.CanLevelUp(false)) return false;
-            var gold = cat.GetLevelUpGoldRequired();
-            Pay(cat, gold, cat.GetLevelUpTokenRequired());
-            Analytics.SpendGold(gold, "pet_level_up");
+            if (!cat.CanLevelUp(false) || !Inventory.Instance.TryPay(cat.LevelUpCost)) return false;
+            Analytics.SpendGold(cat.GetLevelUpGoldRequired(), "pet_level_up");
         }
         cat.LevelUp();
         PetModelFactory.Get(cat);
@@ -112,12 +106,6 @@ public sealed class CatSystem : Component
         foreach (var cat in cats) DataManager.DeletePetData(cat.id);
     }
 
-    static void Pay(Cat cat, int gold, int caps)
-    {
-        Inventory.Instance.ConsumeCoin(gold);
-        Inventory.Instance.AddItem(cat.fishUpgrade.fishType, -caps);
-    }
-
     // Slots
 
     public int[] GetEquippedIndexes() => [.. equippedSlots.Select(static slot => slot.petIndex)];
@@ -134,19 +122,12 @@ public sealed class CatSystem : Component
 
     public bool UnequipCat(Cat cat) => TrySetSlot(GetEquippedSlotIndex(cat), Empty, cat);
 
-    public bool CanUnlockPetSlot(bool hasNotif)
-    {
-        var item = petSlotCost.inventoryItem;
-        if (Inventory.Instance.HasItem(item, petSlotCost.amount)) return true;
-        if (hasNotif) ShopToasts.NotEnough(item);
-        return false;
-    }
+    public bool CanUnlockPetSlot(bool hasNotif) => Inventory.Instance.CanPay([petSlotCost], hasNotif);
 
-    /// Callers check the balance first. A slot that is bought already is not charged again.
+    /// A slot that is bought already is not charged again.
     public void UnlockPetSlot()
     {
-        if (equippedSlots[^1].slotUnlocked) return;
-        Inventory.Instance.AddItem(petSlotCost.inventoryItem, -petSlotCost.amount);
+        if (equippedSlots[^1].slotUnlocked || !Inventory.Instance.TryPay([petSlotCost])) return;
         DataManager.UnlockPetSlot();
         AutoSave.SavePetsSettings();
         equippedSlots[^1].slotUnlocked = true;

@@ -1,5 +1,3 @@
-using Tolvane.Core.Helpers;
-
 namespace Tolvane.Progression.Skills;
 
 /// Compares the price of a skill's next level with the inventory, and pays it.
@@ -17,20 +15,15 @@ public static class SkillLevelUtility
         return !skillData.IsMaxLevel() && HasEnough(skillData.upgradeRequirement.GetGoldRequirement(skillData.level + 1), out shortage);
     }
 
-    /// The caller checks the balances first.
-    public static bool ConsumeLevelRequirements(SkillData skillData)
-    {
-        var chips = skillData.upgradeRequirement.GetChipRequirement(skillData.level + 1);
-        var gold = skillData.upgradeRequirement.GetGoldRequirement(skillData.level + 1);
-        Inventory.Instance.AddItem(chips.inventoryItem, -chips.amount);
-        Inventory.Instance.AddItem(gold.inventoryItem, -gold.amount);
-        return true;
-    }
+    public static bool ConsumeLevelRequirements(SkillData skillData) => Inventory.Instance.TryPay(
+    [
+        skillData.upgradeRequirement.GetChipRequirement(skillData.level + 1),
+        skillData.upgradeRequirement.GetGoldRequirement(skillData.level + 1),
+    ]);
 
     static bool HasEnough(ItemAmountPair price, out ItemAmountPair? shortage)
     {
-        var missing = Saturating.Subtract(price.amount, Inventory.Instance.GetItemCount(price.inventoryItem));
-        shortage = missing > 0 ? new(price.inventoryItem, missing) : null;
+        shortage = Inventory.Instance.GetMissing([price]).FirstOrDefault();
         return shortage == null;
     }
 }

@@ -17,7 +17,7 @@ public static class Utility
     /// Only after CanLevelUp has agreed.
     public static bool LevelUp(SkillData skillData)
     {
-        SkillLevelUtility.ConsumeLevelRequirements(skillData);
+        if (!SkillLevelUtility.ConsumeLevelRequirements(skillData)) return false;
         ChangeLevel(skillData, 1);
         return true;
     }

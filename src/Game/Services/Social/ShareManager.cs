@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
@@ -60,7 +59,7 @@ public sealed class ShareManager : Component
         isRewardDue = false;
         Inventory.Instance.AddGem(shareRewardAmount);
         RewardMenu.Initialize();
-        RewardMenu.AddItem(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, shareRewardAmount));
+        RewardMenu.AddItem(Inventory.Instance.Gems(shareRewardAmount));
         RewardMenu.Show();
     }
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tolvane.Brawlers;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -146,14 +145,8 @@ public sealed class GameOverMenu : Component
     public void ReviveGems()
     {
         if (!isCounting || isPaused) return;
-        var price = GetReviveGemCost();
-        if (Inventory.Instance is not { } purse || purse.gemsX < price)
-        {
-            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS), 1);
-            return;
-        }
+        if (!Inventory.Instance.TryPay([Inventory.Instance.Gems(GetReviveGemCost())], showNotif: true)) return;
         PauseCountdown();
-        purse.ConsumeGem(price);
         Revive();
         PauseButton.instance?.OnRevivePauseCountdown();
     }

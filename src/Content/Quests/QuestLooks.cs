@@ -94,11 +94,11 @@ sealed class ChestHouseLook : Component
         // The bar shows the last reward itself, in a larger slot.
         reward.Node.IsActive = chest.reward != null && place < chests.Count - 1;
         Show(chest.state);
-        chest.onStateChange += Celebrate;
+        chest.onStateChange.OnValueChange += Celebrate;
         Get<ChestButtonComponent>()._claimButton.AddListener(ExplainIfClosed);
     }
 
-    protected override void OnDestroy() => chest?.onStateChange -= Celebrate;
+    protected override void OnDestroy() => chest?.onStateChange.OnValueChange -= Celebrate;
 
     void ExplainIfClosed()
     {

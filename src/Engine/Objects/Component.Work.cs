@@ -1,10 +1,13 @@
 namespace Tolvane.Engine;
 
-/// A component's routines, delayed calls and subscriptions, all of which end with it.
+/// A component's routines, delayed calls, subscriptions and watched values, all of which end with it.
 public abstract partial class Component
 {
     /// The open subscriptions that this component owns.
     internal List<IDisposable>? Subscriptions { get; set; }
+
+    /// The values that it watches.
+    internal List<IDisposable>? Watched { get; set; }
 
     /// Runs at once up to the first wait. Ends for good when the node is switched off or destroyed.
     public Routine StartRoutine(IEnumerator<Wait> steps)
@@ -35,6 +38,15 @@ public abstract partial class Component
 
     /// Hears that type of message until this component is destroyed or the subscription is disposed.
     protected IDisposable Subscribe<T>(Action<T> handler) => App.Messages.Subscribe(this, handler);
+
+    /// Shows the value now and at every write, also while this is switched off, until it is destroyed or stops watching.
+    protected IDisposable Watch<T>(Reactive<T> value, Action<T> show) => new Watching<T>(this, value, show);
+
+    /// Lets go of all watched values, before those of another model are shown.
+    protected internal void StopWatching()
+    {
+        while (Watched is [.., var last]) last.Dispose();
+    }
 
     protected void Publish<T>(T message) => App.Messages.Publish(message);
 

@@ -205,6 +205,8 @@ public sealed class Lifecycle(App app)
 
     void End(Component component)
     {
+        // Also one that never woke: a lasting model would keep it in memory with its whole scene.
+        component.StopWatching();
         if (!component.IsAwake) return;
         if ((component.Overrides & Callbacks.OnDestroy) != 0)
         {

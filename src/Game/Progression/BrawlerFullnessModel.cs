@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Persistence;
@@ -9,12 +8,12 @@ namespace Tolvane.Progression;
 /// Whether a brawler has had its fill of today's buffet. Both values raise their callbacks at every set.
 public sealed class BrawlerFullnessModel : IUniqueAddress
 {
-    public Action<bool>? OnIsFullChange { get; set; }
-    public Action<int>? OnWatchedAdsChange { get; set; }
+    public Reactive<bool> OnIsFullChange { get; } = new();
+    public Reactive<int> OnWatchedAdsChange { get; } = new();
     public int id { get; init; }
 
-    public bool IsFull { get; set => Observed.Set(ref field, value, OnIsFullChange); }
-    public int WatchedAds { get; set => Observed.Set(ref field, value, OnWatchedAdsChange); }
+    public bool IsFull { get => OnIsFullChange.Value; set => OnIsFullChange.Value = value; }
+    public int WatchedAds { get => OnWatchedAdsChange.Value; set => OnWatchedAdsChange.Value = value; }
 
     public string GetId() => id.ToString(CultureInfo.InvariantCulture);
 }

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Tolvane.Combat;
-using Tolvane.Core;
+using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Persistence;
 
@@ -9,8 +9,8 @@ namespace Tolvane.Progression;
 /// What all screens show of one brawler. Level and lock raise their callbacks at every set, changed or not.
 public sealed class BrawlerModel : IUniqueAddress
 {
-    public Action<int>? onBrawlerLevelChange { get; set; }
-    public Action<bool>? onLockChange { get; set; }
+    public Reactive<int> onBrawlerLevelChange { get; } = new();
+    public Reactive<bool> onLockChange { get; } = new();
 
     public int id { get; set; }
     public string brawlerName { get; set; } = "";
@@ -22,8 +22,8 @@ public sealed class BrawlerModel : IUniqueAddress
     public Picture? mainBg { get; set; }
     public bool isTrial { get; set; }
 
-    public int brawlerLevel { get; set => Observed.Set(ref field, value, onBrawlerLevelChange); }
-    public bool isLocked { get; set => Observed.Set(ref field, value, onLockChange); }
+    public int brawlerLevel { get => onBrawlerLevelChange.Value; set => onBrawlerLevelChange.Value = value; }
+    public bool isLocked { get => onLockChange.Value; set => onLockChange.Value = value; }
 
     public string GetId() => id.ToString(CultureInfo.InvariantCulture);
 }

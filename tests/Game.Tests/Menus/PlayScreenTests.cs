@@ -56,8 +56,8 @@ public sealed class PlayScreenTests
         WaitForFight(play);
         Assert.Equal(("1-1", energy - 2), (GameManager.GetSelectedStageInfo()!.id, Energy));
         Assert.Null(PlayButtonModel.Shared.OnClick);
-        Assert.Null(PlayButtonModel.Shared.OnIsInteractableChange);
-        Assert.Null(StageLevelModel.Shared.OnEnergyCostChange);
+        Assert.Null(PlayButtonModel.Shared.OnIsInteractableChange.OnValueChange);
+        Assert.Null(StageLevelModel.Shared.OnEnergyCostChange.OnValueChange);
     }
 
     [Fact]

@@ -182,7 +182,7 @@ public sealed class DailyQuestTests
         instance.SetTutorialQuests();
         desk.Open("extra tab");
         var days = 0;
-        GenericModelContainer.Default.Find<DQModel>("")!.onQuestsChange += _ => days++;
+        GenericModelContainer.Default.Find<DQModel>("")!.onQuestsChange.OnValueChange += _ => days++;
         instance.CheckResetVariable();
         Assert.Equal((1, true, false), (days, DailyQuestMenu.instance!.isVisible, ExtraQuestMenu.instance!.isVisible));
         Assert.Equal(QuestRewards.Daily.Length, Models.Count);

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -40,11 +39,13 @@ public sealed class VavivChargeUI : Component
 /// Each setter raises its event, also when the value stays the same.
 public sealed class VavivChargeUIModel
 {
-    public event Action? onChargingChange, onFillAmountChange, onChargeCountChange;
+    public Reactive<bool> onChargingChange { get; } = new();
+    public Reactive<float> onFillAmountChange { get; } = new();
+    public Reactive<int> onChargeCountChange { get; } = new();
 
-    public bool isCharging { get; set => Observed.Set(ref field, value, onChargingChange); }
-    public float fillAmount { get; set => Observed.Set(ref field, value, onFillAmountChange); }
-    public int currentCharge { get; set => Observed.Set(ref field, value, onChargeCountChange); }
+    public bool isCharging { get => onChargingChange.Value; set => onChargingChange.Value = value; }
+    public float fillAmount { get => onFillAmountChange.Value; set => onFillAmountChange.Value = value; }
+    public int currentCharge { get => onChargeCountChange.Value; set => onChargeCountChange.Value = value; }
 }
 
 public sealed class VavivChargeUIViewPresenter : Component
@@ -65,9 +66,9 @@ public sealed class VavivChargeUIController
     {
         _model = model;
         _view = view;
-        model.onChargingChange += Wrap;
-        model.onFillAmountChange += Wrap;
-        model.onChargeCountChange += Wrap;
+        model.onChargingChange.OnValueChange += _ => Wrap();
+        model.onFillAmountChange.OnValueChange += _ => Wrap();
+        model.onChargeCountChange.OnValueChange += _ => Wrap();
         Wrap();
     }
 

@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -6,11 +5,11 @@ namespace Tolvane.DevTools;
 
 public sealed class DebugCommandModel
 {
-    public Action<bool>? OnIsVisibleChange { get; set; }
+    public Reactive<bool> OnIsVisibleChange { get; } = new();
     public Action<string>? OnInputSubmit { get; set; }
 
     /// Reports every write, also one that changes nothing.
-    public bool IsVisible { get; set => Observed.Set(ref field, value, OnIsVisibleChange); }
+    public bool IsVisible { get => OnIsVisibleChange.Value; set => OnIsVisibleChange.Value = value; }
 }
 
 /// The developer console: every submitted line goes through all command handlers.
@@ -63,19 +62,16 @@ public sealed class DebugCommandView : Component
         _input.onSubmit -= OnSubmit;
     }
 
-    protected override void OnDestroy() => Unbind();
-
     public void Bind(DebugCommandModel model)
     {
         Unbind();
         _model = model;
-        model.OnIsVisibleChange += OnIsVisibleChange;
-        OnIsVisibleChange(model.IsVisible);
+        Watch(model.OnIsVisibleChange, OnIsVisibleChange);
     }
 
     public void Unbind()
     {
-        _model?.OnIsVisibleChange -= OnIsVisibleChange;
+        StopWatching();
         _model = null;
     }
 

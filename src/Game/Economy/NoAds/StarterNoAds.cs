@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
@@ -41,8 +40,8 @@ public sealed class StartedNoAdsDataRepo
 public sealed class StarterNoAdsModel
 {
     /// Both are raised at every assignment, also of the same value.
-    public event Action<bool>? OnIsActiveChange;
-    public event Action<TimeSpan>? OnRemainingTimeChange;
+    public Reactive<bool> OnIsActiveChange { get; } = new();
+    public Reactive<TimeSpan> OnRemainingTimeChange { get; } = new();
 
     /// The one in the model store, which is made on first use.
     public static StarterNoAdsModel Shared
@@ -58,8 +57,8 @@ public sealed class StarterNoAdsModel
     public DateTime StartDate { get; set; }
     public AdType NoAdsType { get; set; }
 
-    public bool IsActive { get; set => Observed.Set(ref field, value, OnIsActiveChange); }
-    public TimeSpan RemainingTime { get; set => Observed.Set(ref field, value, OnRemainingTimeChange); }
+    public bool IsActive { get => OnIsActiveChange.Value; set => OnIsActiveChange.Value = value; }
+    public TimeSpan RemainingTime { get => OnRemainingTimeChange.Value; set => OnRemainingTimeChange.Value = value; }
 }
 
 /// A new player's first hours without ads, counted from the first start of the game.
@@ -143,32 +142,22 @@ public sealed class StarterNoAdsView : Component
     public Text _timer = null!;
 
     readonly ATimeSpanStrHandler _timeSpanHandler = CreateHandlers();
-    StarterNoAdsModel? _model;
 
     public static ATimeSpanStrHandler CreateHandlers() =>
         new TimeSpanDaysHandler().SetNext(new TimeSpanHoursHandler()).SetNext(new TimeSpanMinutesHandler());
 
     protected override void Start() => AutoBind(GetModel());
-    protected override void OnDestroy() => Unbind();
 
     public StarterNoAdsModel GetModel() => StarterNoAdsModel.Shared;
 
     public void AutoBind(StarterNoAdsModel model)
     {
         Unbind();
-        model.OnRemainingTimeChange += OnRemainingTimeChange;
-        model.OnIsActiveChange += OnIsActiveChange;
-        OnRemainingTimeChange(model.RemainingTime);
-        OnIsActiveChange(model.IsActive);
-        _model = model;
+        Watch(model.OnRemainingTimeChange, OnRemainingTimeChange);
+        Watch(model.OnIsActiveChange, OnIsActiveChange);
     }
 
-    public void Unbind()
-    {
-        _model?.OnRemainingTimeChange -= OnRemainingTimeChange;
-        _model?.OnIsActiveChange -= OnIsActiveChange;
-        _model = null;
-    }
+    public void Unbind() => StopWatching();
 
     public void OnRemainingTimeChange(TimeSpan span) => _timer.Content = _timeSpanHandler.Handle(span);
     public void OnIsActiveChange(bool isActive) => _root.IsActive = isActive;

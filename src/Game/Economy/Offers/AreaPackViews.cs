@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -9,7 +8,7 @@ namespace Tolvane.Economy;
 /// What a wild offer's banner or splash shows.
 public sealed class AreaPackModel
 {
-    public Action<bool>? onSoldChange;
+    public Reactive<bool> onSoldChange { get; } = new();
 
     AreaPackModel(WildOfferConfig offer, AreaPackConfig pack)
     {
@@ -29,7 +28,7 @@ public sealed class AreaPackModel
     public long showDate { get; }
     public double promoDuration { get; }
 
-    public bool isSold { get; set => Observed.Set(ref field, value, onSoldChange); }
+    public bool isSold { get => onSoldChange.Value; set => onSoldChange.Value = value; }
 
     public TimeSpan Remaining => new(Math.Max(0, showDate + (long)(promoDuration * TimeSpan.TicksPerHour) - App.Current.Clock.Now.Ticks));
 
@@ -89,17 +88,14 @@ public sealed class AreaPackBannerViewPresenter : AAreaPackViewPresenter
     public SceneNode regularPriceStrikeThrough = null!;
     public SceneNode timerObject = null!;
 
-    protected override void OnDestroy() => model?.onSoldChange -= OnSoldChange;
-
     public override void Bind(AreaPackModel model)
     {
-        this.model?.onSoldChange -= OnSoldChange;
+        StopWatching();
         base.Bind(model);
         timerObject.IsActive = model.isPromo;
         promoPrice.Node.IsActive = model.isPromo;
         regularPriceStrikeThrough.IsActive = model.isPromo;
-        model.onSoldChange += OnSoldChange;
-        OnSoldChange(model.isSold);
+        Watch(model.onSoldChange, OnSoldChange);
     }
 
     void OnSoldChange(bool sold)

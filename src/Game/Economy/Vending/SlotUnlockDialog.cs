@@ -11,19 +11,14 @@ public readonly record struct RequestUnlockShopSlotEvent(ShopEntry shopEntry, It
 /// Every setter notifies, also when the value is unchanged.
 public sealed class ConfirmationViewModel
 {
-    public Action<bool>? onVisibleChange;
-    public Action<string>? onTitleChange, onMessageChange;
+    public Reactive<bool> onVisibleChange { get; } = new();
+    public Reactive<string> onTitleChange { get; } = new("");
+    public Reactive<string> onMessageChange { get; } = new("");
     public Action? onConfirm, onCancel;
 
-    public bool isVisible { get; set => Set(ref field, value, onVisibleChange); }
-    public string title { get; set => Set(ref field, value, onTitleChange); } = "";
-    public string message { get; set => Set(ref field, value, onMessageChange); } = "";
-
-    static void Set<T>(ref T stored, T value, Action<T>? onChange)
-    {
-        stored = value;
-        onChange?.Invoke(value);
-    }
+    public bool isVisible { get => onVisibleChange.Value; set => onVisibleChange.Value = value; }
+    public string title { get => onTitleChange.Value; set => onTitleChange.Value = value; }
+    public string message { get => onMessageChange.Value; set => onMessageChange.Value = value; }
 }
 
 /// Asks before a slot of the vending machine is opened for gems.
@@ -83,25 +78,17 @@ public sealed class ConfirmationView : Component
         UpdateBackHandler();
     }
 
-    protected override void OnDestroy() => Unbind();
-
     public void Bind(ConfirmationViewModel model)
     {
         viewModel = model;
-        model.onVisibleChange += OnVisibleChange;
-        model.onTitleChange += OnTitleChange;
-        model.onMessageChange += OnMessageChange;
-        OnVisibleChange(model.isVisible);
-        OnTitleChange(model.title);
-        OnMessageChange(model.message);
+        Watch(model.onVisibleChange, OnVisibleChange);
+        Watch(model.onTitleChange, OnTitleChange);
+        Watch(model.onMessageChange, OnMessageChange);
     }
 
     public void Unbind()
     {
-        if (viewModel == null) return;
-        viewModel.onVisibleChange -= OnVisibleChange;
-        viewModel.onTitleChange -= OnTitleChange;
-        viewModel.onMessageChange -= OnMessageChange;
+        StopWatching();
         viewModel = null;
     }
 

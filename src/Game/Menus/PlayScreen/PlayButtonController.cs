@@ -21,13 +21,13 @@ public sealed class PlayButtonController : Component
     protected override void OnEnable()
     {
         _model.OnClick += OnClick;
-        _model.OnSelectedStageIdChange += OnStageIdChange;
+        _model.OnSelectedStageIdChange.OnValueChange += OnStageIdChange;
     }
 
     protected override void OnDisable()
     {
         _model.OnClick -= OnClick;
-        _model.OnSelectedStageIdChange -= OnStageIdChange;
+        _model.OnSelectedStageIdChange.OnValueChange -= OnStageIdChange;
     }
 
     public static PlayButtonModel GetOrCreateModel() => PlayButtonModel.Shared;

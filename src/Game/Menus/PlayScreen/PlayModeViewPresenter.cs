@@ -37,6 +37,7 @@ public sealed class PlayModeViewPresenter : Component
     PlayButtonModel? _playButtonModel;
     MapButtonModel? _mapButtonModel;
     StageLevelModel? _stageLevelModel;
+    IDisposable? energyCost, playable;
 
     /// What it shows may have changed: it comes back from another panel, or a quick loot has drawn the next reward.
     public event Action? onStale;
@@ -58,12 +59,6 @@ public sealed class PlayModeViewPresenter : Component
         playButton.Get<StateSwitch>().State = !playButton.Interactable ? PieceState.Locked : canPay ? PieceState.Normal : PieceState.TooDear;
     }
 
-    protected override void OnDestroy()
-    {
-        Unbind();
-        _stageLevelModel?.OnEnergyCostChange -= OnEnergyCostChange;
-    }
-
     public void MarkStale() => onStale.Raise(this);
     public void Show() => SetShown(true);
     public void Hide() => SetShown(false);
@@ -77,12 +72,11 @@ public sealed class PlayModeViewPresenter : Component
 
     public void Bind(StageLevelModel model)
     {
-        _stageLevelModel?.OnEnergyCostChange -= OnEnergyCostChange;
+        energyCost?.Dispose();
+        energyCost = Watch(model.OnEnergyCostChange, OnEnergyCostChange);
         _stageLevelModel = model;
-        model.OnEnergyCostChange += OnEnergyCostChange;
         recommendedLevelText.SetTerm("LEVEL_FORMAT", model.level);
         recommendedTypeIcon.picture = model.recTypeIcon;
-        OnEnergyCostChange(model.EnergyCost);
     }
 
     public void OnEnergyCostChange(int cost)
@@ -118,11 +112,10 @@ public sealed class PlayModeViewPresenter : Component
     {
         Unbind();
         _playButtonModel = model;
-        model.OnIsInteractableChange += OnPlayButtonInteractableChange;
-        OnPlayButtonInteractableChange(model.isInteractable);
+        playable = Watch(model.OnIsInteractableChange, OnPlayButtonInteractableChange);
     }
 
-    public void Unbind() => _playButtonModel?.OnIsInteractableChange -= OnPlayButtonInteractableChange;
+    public void Unbind() => playable?.Dispose();
     public void OnPlayButtonInteractableChange(bool isInteractable) => playButton.Interactable = isInteractable;
 
     public void OnMapButton()

@@ -1,6 +1,6 @@
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
+using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
 
@@ -11,12 +11,12 @@ public sealed class PlayButtonModel
 {
     public static PlayButtonModel Shared => SharedModel.Of<PlayButtonModel>();
 
-    public Action<bool>? OnIsInteractableChange { get; set; }
-    public Action<string>? OnSelectedStageIdChange { get; set; }
+    public Reactive<bool> OnIsInteractableChange { get; } = new();
+    public Reactive<string> OnSelectedStageIdChange { get; } = new("");
     public Action? OnClick { get; set; }
 
-    public bool isInteractable { get; set => Observed.Set(ref field, value, OnIsInteractableChange); }
-    public string SelectedStageId { get; set => Observed.Set(ref field, value, OnSelectedStageIdChange); } = "";
+    public bool isInteractable { get => OnIsInteractableChange.Value; set => OnIsInteractableChange.Value = value; }
+    public string SelectedStageId { get => OnSelectedStageIdChange.Value; set => OnSelectedStageIdChange.Value = value; }
 }
 
 /// Lives in the model store, so that a tutorial step can pin the cost.
@@ -24,12 +24,12 @@ public sealed class StageLevelModel
 {
     public static StageLevelModel Shared => SharedModel.Of<StageLevelModel>();
 
-    public Action<int>? OnEnergyCostChange { get; set; }
+    public Reactive<int> OnEnergyCostChange { get; } = new();
     public Picture? recTypeIcon { get; set; }
     public int level { get; set; }
 
     /// Paid in skip tickets.
-    public int EnergyCost { get; set => Observed.Set(ref field, value, OnEnergyCostChange); }
+    public int EnergyCost { get => OnEnergyCostChange.Value; set => OnEnergyCostChange.Value = value; }
 }
 
 public sealed record AreaLabelModel(string areaNumber, string areaName, string stageNumber);

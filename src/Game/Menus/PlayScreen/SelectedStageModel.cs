@@ -1,5 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
+using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
 
@@ -8,7 +9,7 @@ namespace Tolvane.Menus;
 /// What the card of one stage shows.
 public sealed class SelectedStageModel
 {
-    public Action<bool>? onLockChange { get; set; }
+    public Reactive<bool> onLockChange { get; } = new();
     public string areaId { get; init; } = "";
     public string stageId { get; init; } = "";
     public int difficulty { get; set; }
@@ -20,7 +21,7 @@ public sealed class SelectedStageModel
     /// Worded anew each time, since the language or the area's lock may have changed.
     public string lockInfo => SelectedStageModelFactory.GetHint(areaId);
 
-    public bool isLocked { get; set => Observed.Set(ref field, value, onLockChange); }
+    public bool isLocked { get => onLockChange.Value; set => onLockChange.Value = value; }
 }
 
 public sealed class SelectedStageModelFactory

@@ -39,7 +39,7 @@ public sealed class SelectedStageViewPresenter : Component
     {
         Unbind();
         Model = model;
-        model.onLockChange += OnLockChange;
+        model.onLockChange.OnValueChange += OnLockChange;
         DestroyFloor();
         DestroyBossSprites();
         LoadFloor(model.floor);
@@ -51,7 +51,7 @@ public sealed class SelectedStageViewPresenter : Component
     public void Unbind()
     {
         _loadingId++;
-        Model?.onLockChange -= OnLockChange;
+        Model?.onLockChange.OnValueChange -= OnLockChange;
     }
 
     public void OnLockChange(bool isLocked) => Bind(Model!);

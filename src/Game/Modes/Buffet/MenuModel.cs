@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Engine;
 using Tolvane.Persistence;
 
 namespace Tolvane.Modes;
@@ -6,16 +6,16 @@ namespace Tolvane.Modes;
 /// Which buffet menus are served on which day. Both current values raise their events at every set.
 public sealed class MenuModel : IUniqueAddress
 {
-    public event Action<DayOfWeek>? onCurrentDayChange;
-    public event Action<OrderedDictionary<string, RavevBuffetMenuAsset>>? onCurrentMenusChange;
+    public Reactive<DayOfWeek> onCurrentDayChange { get; } = new();
+    public Reactive<OrderedDictionary<string, RavevBuffetMenuAsset>> onCurrentMenusChange { get; } = new([]);
 
     public Dictionary<string, RavevBuffetMenuAsset> menuConfigs { get; } = [];
 
     /// A day without a menu has no entry.
     public Dictionary<DayOfWeek, List<string>> dailyMenuIds { get; } = [];
 
-    public DayOfWeek currentDay { get; set => Observed.Set(ref field, value, onCurrentDayChange); }
-    public OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus { get; set => Observed.Set(ref field, value, onCurrentMenusChange); } = [];
+    public DayOfWeek currentDay { get => onCurrentDayChange.Value; set => onCurrentDayChange.Value = value; }
+    public OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus { get => onCurrentMenusChange.Value; set => onCurrentMenusChange.Value = value; }
 
     public string GetId() => "menu_model";
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Stages;
@@ -13,7 +12,7 @@ public interface IGoldSource
     bool unlocked { get; set; }
     int hourlyGold { get; set; }
     Action<string, int>? onHourlyGoldChange { get; set; }
-    Action<bool>? onUnlockChange { get; set; }
+    Reactive<bool> onUnlockChange { get; }
 }
 
 /// An unlocked brawler earns by its level.
@@ -26,13 +25,13 @@ public sealed class BrawlerGoldSource : IGoldSource, IDisposable
         id = IdOf(brawler);
         _brawlerModel = BrawlerModelCenter.GetModel(brawler);
         unlocked = !_brawlerModel.isLocked;
-        _brawlerModel.onBrawlerLevelChange += OnLevelChange;
-        _brawlerModel.onLockChange += OnLockChange;
+        _brawlerModel.onBrawlerLevelChange.OnValueChange += OnLevelChange;
+        _brawlerModel.onLockChange.OnValueChange += OnLockChange;
         OnLevelChange(_brawlerModel.brawlerLevel);
     }
 
     public string id { get; set; }
-    public bool unlocked { get; set => Observed.Set(ref field, value, onUnlockChange); }
+    public bool unlocked { get => onUnlockChange.Value; set => onUnlockChange.Value = value; }
 
     public int hourlyGold
     {
@@ -45,15 +44,15 @@ public sealed class BrawlerGoldSource : IGoldSource, IDisposable
     }
 
     public Action<string, int>? onHourlyGoldChange { get; set; }
-    public Action<bool>? onUnlockChange { get; set; }
+    public Reactive<bool> onUnlockChange { get; } = new();
 
     public static string IdOf(CharacterSelectData brawler) => brawler.data.id.ToString(CultureInfo.InvariantCulture);
 
     /// The brawler's model outlives the overworld, and would keep it alive.
     public void Dispose()
     {
-        _brawlerModel.onBrawlerLevelChange -= OnLevelChange;
-        _brawlerModel.onLockChange -= OnLockChange;
+        _brawlerModel.onBrawlerLevelChange.OnValueChange -= OnLevelChange;
+        _brawlerModel.onLockChange.OnValueChange -= OnLockChange;
     }
 
     void OnLevelChange(int level) => hourlyGold = level * Constants.HOURLY_GOLD_PER_LEVEL;
@@ -82,7 +81,7 @@ public sealed class StarGoldSource : IGoldSource
     public bool unlocked { get => true; set { } }
     public int hourlyGold { get; set; }
     public Action<string, int>? onHourlyGoldChange { get; set; }
-    public Action<bool>? onUnlockChange { get; set; }
+    public Reactive<bool> onUnlockChange { get; } = new(true);
 }
 
 public abstract class BaseGoldSourceConfig : Asset

@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Engine;
 
 namespace Tolvane.Modes;
 
@@ -26,23 +26,23 @@ public sealed class BrawlerPatrolModel
 
 public sealed class GoldRateModel
 {
-    public Action<Dictionary<string, IGoldSource>>? onGoldSourcesChange { get; set; }
-    public Action<int>? onHourlyGoldChange { get; set; }
+    public Reactive<Dictionary<string, IGoldSource>> onGoldSourcesChange { get; } = new([]);
+    public Reactive<int> onHourlyGoldChange { get; } = new();
 
-    public Dictionary<string, IGoldSource> goldSources { get; set => Observed.Set(ref field, value, onGoldSourcesChange); } = [];
-    public int hourlyGold { get; set => Observed.Set(ref field, value, onHourlyGoldChange); }
+    public Dictionary<string, IGoldSource> goldSources { get => onGoldSourcesChange.Value; set => onGoldSourcesChange.Value = value; }
+    public int hourlyGold { get => onHourlyGoldChange.Value; set => onHourlyGoldChange.Value = value; }
 }
 
 public sealed class EarningModel
 {
-    public Action<double>? onEarnedGoldChange { get; set; }
-    public Action<int>? onMaxGoldChange { get; set; }
-    public Action<TimeSpan>? onPatrolDurationChange { get; set; }
+    public Reactive<double> onEarnedGoldChange { get; } = new();
+    public Reactive<int> onMaxGoldChange { get; } = new();
+    public Reactive<TimeSpan> onPatrolDurationChange { get; } = new();
 
     /// Not yet claimed.
-    public double earnedGold { get; set => Observed.Set(ref field, value, onEarnedGoldChange); }
-    public int maxGold { get; set => Observed.Set(ref field, value, onMaxGoldChange); }
-    public TimeSpan patrolDuration { get; set => Observed.Set(ref field, value, onPatrolDurationChange); }
+    public double earnedGold { get => onEarnedGoldChange.Value; set => onEarnedGoldChange.Value = value; }
+    public int maxGold { get => onMaxGoldChange.Value; set => onMaxGoldChange.Value = value; }
+    public TimeSpan patrolDuration { get => onPatrolDurationChange.Value; set => onPatrolDurationChange.Value = value; }
     public DateTime startDate { get; set; }
 
     /// Time is credited up to this moment.
@@ -76,7 +76,7 @@ public sealed class EarningModelFactory(GoldRateModel goldRateModel)
         var model = new EarningModel();
         DataToEarningConverter.SetModel(model, new PatrolDataLoadHandler().GetData());
         SetMaxGold(goldRateModel.goldSources);
-        goldRateModel.onGoldSourcesChange += SetMaxGold;
+        goldRateModel.onGoldSourcesChange.OnValueChange += SetMaxGold;
         return model;
 
         void SetMaxGold(Dictionary<string, IGoldSource> sources) => model.maxGold = _maxGoldHandler.ComputeMaxGold(sources, isCapped: true);

@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
@@ -16,11 +15,11 @@ public sealed class QuickPatrolConfig : Asset
 
 public sealed class QuickPatrolModel
 {
-    public Action<uint>? onRemainingWatchAdChange { get; set; }
-    public Action<uint>? onRemainingUseTicketChange { get; set; }
+    public Reactive<uint> onRemainingWatchAdChange { get; } = new();
+    public Reactive<uint> onRemainingUseTicketChange { get; } = new();
 
-    public uint remainingWatchAd { get; set => Observed.Set(ref field, value, onRemainingWatchAdChange); }
-    public uint remainingUseTicket { get; set => Observed.Set(ref field, value, onRemainingUseTicketChange); }
+    public uint remainingWatchAd { get => onRemainingWatchAdChange.Value; set => onRemainingWatchAdChange.Value = value; }
+    public uint remainingUseTicket { get => onRemainingUseTicketChange.Value; set => onRemainingUseTicketChange.Value = value; }
 
     /// What one use paid when the overworld opened.
     public int gold { get; set; }

@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
@@ -17,9 +16,9 @@ public sealed class SummonToggleModel
     public int brawlerId;
     public SummonToggleGroup toggleGroup = null!;
     public Action? onClick;
-    public Action? onValueChange;
 
-    public bool isOn { get; set => Observed.Set(ref field, value, onValueChange); }
+    public Reactive<bool> onValueChange { get; } = new();
+    public bool isOn { get => onValueChange.Value; set => onValueChange.Value = value; }
 }
 
 public sealed class SummonToggleViewPresenter : Component
@@ -40,7 +39,7 @@ public sealed class SummonToggleController
         this.model = model;
         this.view = view;
         model.onClick += Toggle;
-        model.onValueChange += Wrap;
+        model.onValueChange.OnValueChange += _ => Wrap();
         view.button.RemoveAllListeners();
         view.button.AddListener(() => model.onClick?.Invoke());
         Wrap();

@@ -36,16 +36,6 @@ public sealed class GridButtonViewPresenter : Component
     /// For a tile that shows the element in a way of its own.
     public Action<WeaknessTriangle.Element>? onElementShown;
 
-    BrawlerModel? followed;
-
-    // Only while it is shown: a tile that never woke gets no OnDestroy, and the lasting model would keep its whole scene alive.
-    protected override void OnEnable()
-    {
-        if (followed != null) Follow(followed);
-    }
-
-    protected override void OnDisable() => followed?.onBrawlerLevelChange -= ShowLevel;
-
     public void ShowBrawler(BrawlerModel model)
     {
         brawlerOrb.picture = model.orbIcon;
@@ -58,10 +48,8 @@ public sealed class GridButtonViewPresenter : Component
     /// Keeps the level text up to date, for this brawler only.
     public void Follow(BrawlerModel model)
     {
-        followed?.onBrawlerLevelChange -= ShowLevel;
-        followed = model;
-        if (IsActiveAndEnabled) model.onBrawlerLevelChange += ShowLevel;
-        ShowLevel(model.brawlerLevel);
+        StopWatching();
+        Watch(model.onBrawlerLevelChange, ShowLevel);
     }
 
     void ShowLevel(int level) => brawlerLevel.SetTerm("LEVEL_SHORT_FORMAT", level);

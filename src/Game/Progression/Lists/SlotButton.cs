@@ -1,18 +1,17 @@
-using Tolvane.Core;
 using Tolvane.Engine;
 
 namespace Tolvane.Progression;
 
 public sealed class SlotButtonModel(BrawlerModel brawler, BrawlerFullnessModel fullness)
 {
-    public Action<BrawlerModel>? onBrawlerChange;
-    public Action<bool>? onNotifChange;
+    public Reactive<BrawlerModel> onBrawlerChange { get; } = new(brawler);
+    public Reactive<bool> onNotifChange { get; } = new();
     public Action? onClick;
 
     public BrawlerFullnessModel fullnessModel { get; } = fullness;
 
-    public BrawlerModel brawlerModel { get; set => Observed.Set(ref field, value, onBrawlerChange); } = brawler;
-    public bool hasNotif { get; set => Observed.Set(ref field, value, onNotifChange); }
+    public BrawlerModel brawlerModel { get => onBrawlerChange.Value; set => onBrawlerChange.Value = value; }
+    public bool hasNotif { get => onNotifChange.Value; set => onNotifChange.Value = value; }
 }
 
 public static class SlotButtonModelFactory
@@ -28,9 +27,7 @@ public sealed class SlotButton : Component
     public SceneNode _fullObject = null!, awayMark = null!;
 
     SlotButtonModel? _model;
-
-    /// The model may be given another brawler while it is bound.
-    BrawlerModel? followed;
+    IDisposable? level, locked;
 
     public bool isEnabled => _model != null;
 
@@ -40,49 +37,37 @@ public sealed class SlotButton : Component
         tile.rootObject.IsActive = isEnabled;
     }
 
-    protected override void OnDestroy() => Unbind();
-
     public void Bind(SlotButtonModel? model)
     {
         Unbind();
         _model = model;
         tile.rootObject.IsActive = isEnabled;
-        ShowFull(model?.fullnessModel.IsFull ?? false);
-        if (model == null) return;
-        model.onBrawlerChange += Follow;
-        model.onNotifChange += ShowNotif;
-        model.fullnessModel.OnIsFullChange += ShowFull;
-        Follow(model.brawlerModel);
-        ShowNotif(model.hasNotif);
+        if (model == null)
+        {
+            ShowFull(false);
+            return;
+        }
+        Watch(model.onBrawlerChange, Follow);
+        Watch(model.onNotifChange, ShowNotif);
+        Watch(model.fullnessModel.OnIsFullChange, ShowFull);
     }
 
     public void Unbind()
     {
-        if (_model == null) return;
-        StopFollowing();
-        _model.onBrawlerChange -= Follow;
-        _model.onNotifChange -= ShowNotif;
-        _model.fullnessModel.OnIsFullChange -= ShowFull;
+        StopWatching();
         _model = null;
     }
 
     public void OnClick() => _model?.onClick?.Invoke();
 
+    /// The model may be given another brawler while it is bound.
     void Follow(BrawlerModel brawler)
     {
-        StopFollowing();
-        followed = brawler;
-        brawler.onBrawlerLevelChange += ShowLevel;
-        brawler.onLockChange += ShowLock;
+        level?.Dispose();
+        locked?.Dispose();
         tile.ShowBrawler(brawler);
-        ShowLevel(brawler.brawlerLevel);
-        ShowLock(brawler.isLocked);
-    }
-
-    void StopFollowing()
-    {
-        followed?.onBrawlerLevelChange -= ShowLevel;
-        followed?.onLockChange -= ShowLock;
+        level = Watch(brawler.onBrawlerLevelChange, ShowLevel);
+        locked = Watch(brawler.onLockChange, ShowLock);
     }
 
     void ShowLevel(int level) => tile.brawlerLevel.SetTerm("LEVEL_SHORT_FORMAT", level);

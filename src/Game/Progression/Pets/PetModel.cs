@@ -5,24 +5,18 @@ namespace Tolvane.Progression.Pets;
 /// What the screens show of a pet. Every setter raises its event, also for an unchanged value.
 public sealed class PetModel(Cat cat)
 {
-    public event Action<int>? onLevelChange;
-    public event Action<bool>? onUnlockedChange;
-    public event Action<string>? onLocalNameChange;
-    public event Action<string>? onIconChange;
-    public event Action<bool>? onEquippedChange;
+    public Reactive<int> onLevelChange { get; } = new();
+    public Reactive<bool> onUnlockedChange { get; } = new();
+    public Reactive<string> onLocalNameChange { get; } = new("");
+    public Reactive<string> onIconChange { get; } = new("");
+    public Reactive<bool> onEquippedChange { get; } = new();
 
     public Cat cat { get; set; } = cat;
-    public int level { get; set => Set(out field, value, onLevelChange); }
-    public bool unlocked { get; set => Set(out field, value, onUnlockedChange); }
-    public string localName { get; set => Set(out field, value, onLocalNameChange); } = "";
-    public string icon { get; set => Set(out field, value, onIconChange); } = "";
-    public bool isEquipped { get; set => Set(out field, value, onEquippedChange); }
-
-    internal static void Set<T>(out T stored, T value, Action<T>? onChange)
-    {
-        stored = value;
-        onChange?.Invoke(value);
-    }
+    public int level { get => onLevelChange.Value; set => onLevelChange.Value = value; }
+    public bool unlocked { get => onUnlockedChange.Value; set => onUnlockedChange.Value = value; }
+    public string localName { get => onLocalNameChange.Value; set => onLocalNameChange.Value = value; }
+    public string icon { get => onIconChange.Value; set => onIconChange.Value = value; }
+    public bool isEquipped { get => onEquippedChange.Value; set => onEquippedChange.Value = value; }
 }
 
 public static class PetModelFactory

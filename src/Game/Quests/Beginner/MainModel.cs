@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
@@ -9,15 +8,15 @@ namespace Tolvane.Quests.Beginner;
 /// Whether the track is open and until when, and its days. All models raise their events on every set, also without a change.
 public sealed class MainModel
 {
-    public Action<bool>? onUnlockChange { get; set; }
-    public Action<DateTime>? onStartDateChange { get; set; }
+    public Reactive<bool> onUnlockChange { get; } = new();
+    public Reactive<DateTime> onStartDateChange { get; } = new();
 
     /// In days.
     public int dayDuration { get; set; }
     public List<DayModel> days { get; set; } = [];
 
-    public bool unlocked { get; set => Observed.Set(ref field, value, onUnlockChange); }
-    public DateTime startDate { get; set => Observed.Set(ref field, value, onStartDateChange); }
+    public bool unlocked { get => onUnlockChange.Value; set => onUnlockChange.Value = value; }
+    public DateTime startDate { get => onStartDateChange.Value; set => onStartDateChange.Value = value; }
 
     public DateTime endDate => startDate.AddDays(dayDuration);
     public bool ended => endDate <= App.Current.Clock.Now;
@@ -45,13 +44,13 @@ public sealed class MainModel
 
 public sealed class DayModel
 {
-    public Action<bool>? onUnlockedChange { get; set; }
+    public Reactive<bool> onUnlockedChange { get; } = new();
 
     /// From 0.
     public int dayIndex { get; init; }
     public List<QuestModel> quests { get; init; } = [];
 
-    public bool unlocked { get; set => Observed.Set(ref field, value, onUnlockedChange); }
+    public bool unlocked { get => onUnlockedChange.Value; set => onUnlockedChange.Value = value; }
 
     /// Days open by whole 24-hour periods from the unlock, whatever the date.
     public static bool IsDue(int dayIndex, DateTime start) => (App.Current.Clock.Now - start).Days >= dayIndex;
@@ -72,9 +71,9 @@ public sealed class DayModel
 
 public sealed class QuestModel(QuestConfig config)
 {
-    public Action<bool>? onCompleteChange { get; set; }
-    public Action<bool>? onClaimedChange { get; set; }
-    public Action<int>? onCurrentProgressChange { get; set; }
+    public Reactive<bool> onCompleteChange { get; } = new();
+    public Reactive<bool> onClaimedChange { get; } = new();
+    public Reactive<int> onCurrentProgressChange { get; } = new();
 
     public QuestConfig questConfig => config;
     public string id => config.id;
@@ -87,11 +86,11 @@ public sealed class QuestModel(QuestConfig config)
     public ShortcutAction? shortcutAction => config.shortcutAction;
     public bool IsClaimable => isComplete && !isClaimed;
 
-    public bool isComplete { get; set => Observed.Set(ref field, value, onCompleteChange); }
-    public bool isClaimed { get; set => Observed.Set(ref field, value, onClaimedChange); }
+    public bool isComplete { get => onCompleteChange.Value; set => onCompleteChange.Value = value; }
+    public bool isClaimed { get => onClaimedChange.Value; set => onClaimedChange.Value = value; }
 
     /// It goes on growing beyond the requirement.
-    public int currentProgress { get; set => Observed.Set(ref field, value, onCurrentProgressChange); }
+    public int currentProgress { get => onCurrentProgressChange.Value; set => onCurrentProgressChange.Value = value; }
 
     public static class Factory
     {
@@ -126,9 +125,9 @@ public sealed class QuestModel(QuestConfig config)
 /// The located service that holds the beginner track's model.
 public sealed class BeginnerQuestModelProvider : IService
 {
-    public Action<MainModel?>? onModelChange { get; set; }
+    public Reactive<MainModel?> onModelChange { get; } = new();
 
-    public MainModel? model { get; set => Observed.Set(ref field, value, onModelChange); }
+    public MainModel? model { get => onModelChange.Value; set => onModelChange.Value = value; }
 
     public static MainModel? LocatedModel => Locator.Default.GetService<BeginnerQuestModelProvider>()?.model;
 

@@ -35,7 +35,7 @@ public sealed class Manager : Component, IEventHandler<GameEvent>
     public MainModel CreateModel()
     {
         var created = MainModel.Factory.CreateModel(mainConfig);
-        created.onUnlockChange += OnModelUnlockChange;
+        created.onUnlockChange.OnValueChange += OnModelUnlockChange;
         return created;
     }
 

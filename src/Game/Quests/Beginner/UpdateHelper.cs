@@ -54,7 +54,7 @@ public static class UpdateHelper
     {
         foreach (var quest in model.AllQuests)
         {
-            quest.onClaimedChange += isClaimed =>
+            quest.onClaimedChange.OnValueChange += isClaimed =>
             {
                 if (isClaimed) StoreClaim(quest);
             };

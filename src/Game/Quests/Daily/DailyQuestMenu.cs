@@ -60,14 +60,11 @@ public sealed class DailyQuestMenu : QuestListMenu
     {
         if (hideOnStart) CloseMenu();
         else ShowMenu();
-        Model.onQuestsChange += OnQuestsChange;
-        LoadQuests();
+        Watch(Model.onQuestsChange, OnQuestsChange);
         OnTimerZero += Manager.ResetDailyQuests;
         questButton.IsActive = Manager.IsUnlocked;
         Initialize();
     }
-
-    protected override void OnDestroy() => Model.onQuestsChange -= OnQuestsChange;
 
     protected override void Update()
     {

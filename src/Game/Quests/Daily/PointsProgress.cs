@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
 using Tolvane.Progression;
@@ -50,29 +50,29 @@ public sealed class PointsProgressModel
 {
     public sealed class ChestModel(string chestId, int points, ItemAmountPair? content)
     {
-        public Action<ChestState>? onStateChange;
+        public Reactive<ChestState> onStateChange { get; } = new();
         public Action<string>? onClaimClick;
 
         public string id => chestId;
         public int requiredPoints => points;
         public ItemAmountPair? reward => content;
 
-        public ChestState state { get; set => Observed.Set(ref field, value, onStateChange); }
+        public ChestState state { get => onStateChange.Value; set => onStateChange.Value = value; }
     }
 
     public const string Id = "points_progress_model";
 
-    public Action<OrderedDictionary<string, ChestModel>>? onChestModelsChange;
-    public Action<int>? onCurrentPointsChange;
-    public Action<int>? onMaxPointsChange;
+    public Reactive<OrderedDictionary<string, ChestModel>> onChestModelsChange { get; } = new([]);
+    public Reactive<int> onCurrentPointsChange { get; } = new();
+    public Reactive<int> onMaxPointsChange { get; } = new();
     public Action? onClaimAllClick;
 
     public long startTicks { get; set; }
 
     /// By id, in the order of the bar.
-    public OrderedDictionary<string, ChestModel> chestModels { get; set => Observed.Set(ref field, value, onChestModelsChange); } = [];
-    public int currentPoints { get; set => Observed.Set(ref field, value, onCurrentPointsChange); }
-    public int maxPoints { get; set => Observed.Set(ref field, value, onMaxPointsChange); }
+    public OrderedDictionary<string, ChestModel> chestModels { get => onChestModelsChange.Value; set => onChestModelsChange.Value = value; }
+    public int currentPoints { get => onCurrentPointsChange.Value; set => onCurrentPointsChange.Value = value; }
+    public int maxPoints { get => onMaxPointsChange.Value; set => onMaxPointsChange.Value = value; }
 }
 
 public static class ChestStateHelper

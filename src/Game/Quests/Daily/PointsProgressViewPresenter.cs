@@ -38,12 +38,10 @@ public sealed class PointsProgressViewPresenter : Component
     public void Bind(PointsProgressModel model)
     {
         _model = model;
-        model.onCurrentPointsChange += OnPointsChange;
-        model.onMaxPointsChange += OnMaxPointsChange;
-        model.onChestModelsChange += CreateChestButtons;
         _pointsText.Set(model.currentPoints);
-        OnMaxPointsChange(model.maxPoints);
-        CreateChestButtons(model.chestModels);
+        Watch(model.onMaxPointsChange, OnMaxPointsChange);
+        Watch(model.onCurrentPointsChange, OnPointsChange);
+        Watch(model.onChestModelsChange, CreateChestButtons);
     }
 
     void OnPointsChange(int points)
@@ -97,13 +95,10 @@ public sealed class ChestButtonComponent : Component
 
     protected override void Start() => _claimButton.AddListener(() => chest?.onClaimClick?.Invoke(chest.id));
 
-    protected override void OnDestroy() => chest?.onStateChange -= ShowState;
-
     public void Bind(ChestModel model)
     {
         chest = model;
-        model.onStateChange += ShowState;
-        ShowState(model.state);
+        Watch(model.onStateChange, ShowState);
         _pointsRequired.Content = $"{model.requiredPoints}";
         _claimButton.Node.Name = $"chest {model.requiredPoints}";
     }

@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Engine;
 
 namespace Tolvane.Quests.Daily;
 
@@ -12,9 +12,9 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
         public bool claimed;
     }
 
-    public Action<string>? onQuestInfoChange;
+    public Reactive<string> onQuestInfoChange { get; } = new("");
     public Action<QuestModel>? onTierChange;
-    public Action<int>? onCurrentProgressChange;
+    public Reactive<int> onCurrentProgressChange { get; } = new();
 
     /// Applies a quest event: its value, and whether that replaces the progress.
     public Action<int, bool>? onEvent;
@@ -32,7 +32,7 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
     public int requiredProgress => currentTier.requiredCount;
     public bool isClaimable => !currentTier.claimed && currentProgress >= requiredProgress;
 
-    public string questInfo { get; set => Observed.Set(ref field, value, onQuestInfoChange); } = "";
+    public string questInfo { get => onQuestInfoChange.Value; set => onQuestInfoChange.Value = value; }
 
     public int currentTierIndex
     {
@@ -44,7 +44,7 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
         }
     }
 
-    public int currentProgress { get; set => Observed.Set(ref field, value, onCurrentProgressChange); }
+    public int currentProgress { get => onCurrentProgressChange.Value; set => onCurrentProgressChange.Value = value; }
 }
 
 /// Today's quests, in the model store.
@@ -52,9 +52,9 @@ public sealed class DQModel
 {
     public const string Id = "dqmodel";
 
-    public Action<List<QuestModel>>? onQuestsChange;
+    public Reactive<List<QuestModel>> onQuestsChange { get; } = new([]);
 
-    public List<QuestModel> questModels { get; set => Observed.Set(ref field, value, onQuestsChange); } = [];
+    public List<QuestModel> questModels { get => onQuestsChange.Value; set => onQuestsChange.Value = value; }
 }
 
 public sealed class DailyQuestModel

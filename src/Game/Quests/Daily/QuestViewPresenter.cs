@@ -17,7 +17,6 @@ public sealed class QuestViewPresenter : Component
 
     QuestModel? _questModel;
     QuestModel.TierModel? _tier;
-    int _currentProgress;
 
     /// A tier of the shown quest was claimed, here or by "claim all".
     public event Action? TierClaimed;
@@ -30,21 +29,17 @@ public sealed class QuestViewPresenter : Component
     {
         Unbind();
         _questModel = model;
-        model.onQuestInfoChange += OnInfoChange;
-        model.onCurrentProgressChange += OnProgressChange;
         model.onTierChange += OnTierChange;
         _icon.name = model.questConfig._icon;
-        _currentProgress = model.currentProgress;
-        OnInfoChange(model.questInfo);
         ShowTier(model);
+        Watch(model.onQuestInfoChange, OnInfoChange);
+        Watch(model.onCurrentProgressChange, OnProgressChange);
     }
 
     void Unbind()
     {
-        if (_questModel == null) return;
-        _questModel.onQuestInfoChange -= OnInfoChange;
-        _questModel.onCurrentProgressChange -= OnProgressChange;
-        _questModel.onTierChange -= OnTierChange;
+        StopWatching();
+        _questModel?.onTierChange -= OnTierChange;
         _questModel = null;
     }
 
@@ -52,7 +47,6 @@ public sealed class QuestViewPresenter : Component
 
     void OnProgressChange(int progress)
     {
-        _currentProgress = progress;
         _progressBar.Fill = QuestEntryUI.ShareOf(progress, _tier!.requiredCount);
         _progressCount.Content = $"{progress}/{_tier.requiredCount}";
         _claimButton.Node.IsActive = progress >= _tier.requiredCount && !_tier.claimed;
@@ -67,7 +61,7 @@ public sealed class QuestViewPresenter : Component
     void ShowTier(QuestModel model)
     {
         _tier = model.currentTier;
-        OnProgressChange(_currentProgress);
+        OnProgressChange(model.currentProgress);
         _points.Content = $"{_tier.points}";
         _tierMarks.Content = QuestEntryUI.TierMarks([.. model.tiers.Select(static tier => tier.claimed)]);
         _doneLabel.IsActive = _tier.claimed;

@@ -76,16 +76,10 @@ public sealed class ModifyPlayStageCostEvent : Event
 
     public bool _isSubscribed { get; private set; }
 
-    protected override void OnDestroy()
-    {
-        if (_isSubscribed) StageLevelModel.Shared.OnEnergyCostChange -= OnCostChange;
-    }
-
     public override void Activate()
     {
-        if (!_isSubscribed) StageLevelModel.Shared.OnEnergyCostChange += OnCostChange;
+        if (!_isSubscribed) Watch(StageLevelModel.Shared.OnEnergyCostChange, OnCostChange);
         _isSubscribed = true;
-        StageLevelModel.Shared.EnergyCost = _cost;
     }
 
     void OnCostChange(int cost)

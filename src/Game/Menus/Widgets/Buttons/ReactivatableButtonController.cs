@@ -10,8 +10,8 @@ public sealed class ReactivatableButtonController
     {
         this.model = model;
         this.view = view;
-        model.onRemainingCdChange += UpdateCdImage;
-        model.onStateChange += UpdateStateObject;
+        model.onRemainingCdChange.OnValueChange += _ => UpdateCdImage();
+        model.onStateChange.OnValueChange += _ => UpdateStateObject();
         UpdateCdImage();
         UpdateStateObject();
     }

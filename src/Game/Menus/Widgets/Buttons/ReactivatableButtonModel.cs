@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Engine;
 
 namespace Tolvane.Menus.Widgets;
 
@@ -8,9 +8,9 @@ public sealed class ReactivatableButtonModel
     public enum State { INACTIVE, ACIVE }
 
     public string costText = "";
-    public Action? onStateChange;
-    public Action? onRemainingCdChange;
+    public Reactive<State> onStateChange { get; } = new();
+    public Reactive<float> onRemainingCdChange { get; } = new();
 
-    public State state { get; set => Observed.Set(ref field, value, onStateChange); }
-    public float remainingCdPercent { get; set => Observed.Set(ref field, value, onRemainingCdChange); }
+    public State state { get => onStateChange.Value; set => onStateChange.Value = value; }
+    public float remainingCdPercent { get => onRemainingCdChange.Value; set => onRemainingCdChange.Value = value; }
 }

@@ -35,7 +35,7 @@ public sealed class RavevBuffetScreen : Component
     protected override void OnEnable()
     {
         _model = GenericModelContainer.Default.Find<MenuModel>("")!;
-        _model.onCurrentMenusChange += ShowBanners;
+        _model.onCurrentMenusChange.OnValueChange += ShowBanners;
         // A menu stays open during a visit to another tab.
         if (!_menuBorder.isVisible) ShowBanners(_model.currentMenus);
         MainMenuHeader.instance!.ShowHeader(HeaderTerm, hasBack: true, OverworldMenu.OverworldScreen.RAVEV_BUFFET_MENU);
@@ -45,7 +45,7 @@ public sealed class RavevBuffetScreen : Component
 
     protected override void OnDisable()
     {
-        _model?.onCurrentMenusChange -= ShowBanners;
+        _model?.onCurrentMenusChange.OnValueChange -= ShowBanners;
         Back.instance?.Unregister(OnBack);
     }
 

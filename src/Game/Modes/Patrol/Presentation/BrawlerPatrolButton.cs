@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -9,13 +8,13 @@ namespace Tolvane.Modes;
 
 public sealed class BrawlerPatrolButtonModel
 {
-    public Action<float>? onProgressChange { get; set; }
-    public Action<bool>? OnHasNotifChange { get; set; }
+    public Reactive<float> onProgressChange { get; } = new();
+    public Reactive<bool> OnHasNotifChange { get; } = new();
     public Action? onClick { get; set; }
 
     /// From 0 to 1.
-    public float progress { get; set => Observed.Set(ref field, value, onProgressChange); }
-    public bool HasNotif { get; set => Observed.Set(ref field, value, OnHasNotifChange); }
+    public float progress { get => onProgressChange.Value; set => onProgressChange.Value = value; }
+    public bool HasNotif { get => OnHasNotifChange.Value; set => OnHasNotifChange.Value = value; }
 }
 
 /// The dialogue plays until the variable holds that value.
@@ -36,8 +35,7 @@ public sealed class BrawlerPatrolButtonViewController : Component
     protected override void Start()
     {
         var earnings = GenericModelContainer.Default.Find<BrawlerPatrolModel>("")!.earningModel;
-        earnings.onPatrolDurationChange += SetProgress;
-        SetProgress(earnings.patrolDuration);
+        Watch(earnings.onPatrolDurationChange, SetProgress);
         _model.onClick = OnClick;
         _model.HasNotif = !IsTutorialDone;
         _vp.Bind(_model);
@@ -69,16 +67,13 @@ public sealed class BrawlerPatrolButtonViewPresenter : Component
     {
         Unbind();
         _model = model;
-        model.onProgressChange += ShowProgress;
-        model.OnHasNotifChange += ShowNotif;
-        ShowProgress(model.progress);
-        ShowNotif(model.HasNotif);
+        Watch(model.onProgressChange, ShowProgress);
+        Watch(model.OnHasNotifChange, ShowNotif);
     }
 
     public void Unbind()
     {
-        _model?.onProgressChange -= ShowProgress;
-        _model?.OnHasNotifChange -= ShowNotif;
+        StopWatching();
         _model = null;
     }
 

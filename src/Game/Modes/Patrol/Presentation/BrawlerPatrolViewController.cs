@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 
@@ -6,21 +5,21 @@ namespace Tolvane.Modes;
 
 public sealed class BrawlerPatrolViewModel
 {
-    public Action<bool>? onVisibleChange { get; set; }
-    public Action<double>? onEarningsChange { get; set; }
-    public Action<int>? onHourlyGoldChange { get; set; }
-    public Action<TimeSpan>? onPatrolDurationChange { get; set; }
-    public Action<Dictionary<string, IGoldSourceDisplay>>? onGoldSourceDisplays { get; set; }
+    public Reactive<bool> onVisibleChange { get; } = new();
+    public Reactive<double> onEarningsChange { get; } = new();
+    public Reactive<int> onHourlyGoldChange { get; } = new();
+    public Reactive<TimeSpan> onPatrolDurationChange { get; } = new();
+    public Reactive<Dictionary<string, IGoldSourceDisplay>> onGoldSourceDisplays { get; } = new([]);
 
     public Action? onCloseButtonClick { get; set; }
     public Action? onClaimButtonClick { get; set; }
     public Action? onQuickPatrolButtonClick { get; set; }
 
-    public bool isVisible { get; set => Observed.Set(ref field, value, onVisibleChange); }
-    public double earnings { get; set => Observed.Set(ref field, value, onEarningsChange); }
-    public int hourlyGold { get; set => Observed.Set(ref field, value, onHourlyGoldChange); }
-    public TimeSpan patrolDuration { get; set => Observed.Set(ref field, value, onPatrolDurationChange); }
-    public Dictionary<string, IGoldSourceDisplay> goldSourceDisplays { get; set => Observed.Set(ref field, value, onGoldSourceDisplays); } = [];
+    public bool isVisible { get => onVisibleChange.Value; set => onVisibleChange.Value = value; }
+    public double earnings { get => onEarningsChange.Value; set => onEarningsChange.Value = value; }
+    public int hourlyGold { get => onHourlyGoldChange.Value; set => onHourlyGoldChange.Value = value; }
+    public TimeSpan patrolDuration { get => onPatrolDurationChange.Value; set => onPatrolDurationChange.Value = value; }
+    public Dictionary<string, IGoldSourceDisplay> goldSourceDisplays { get => onGoldSourceDisplays.Value; set => onGoldSourceDisplays.Value = value; }
 }
 
 /// Keeps the patrol screen's model up to date and answers its buttons.
@@ -43,21 +42,17 @@ public sealed class BrawlerPatrolViewController : Component
         sources = patrol.goldRateModel.goldSources;
         foreach (var source in sources.Values)
         {
-            source.onUnlockChange += OnUnlockChange;
+            source.onUnlockChange.OnValueChange += OnUnlockChange;
             source.onHourlyGoldChange += OnSourceRateChange;
         }
 
-        _viewModel.earnings = patrol.earningModel.earnedGold;
-        _viewModel.patrolDuration = patrol.earningModel.patrolDuration;
-        _viewModel.hourlyGold = patrol.goldRateModel.hourlyGold;
+        Watch(patrol.earningModel.onEarnedGoldChange, gold => _viewModel.earnings = gold);
+        Watch(patrol.earningModel.onPatrolDurationChange, duration => _viewModel.patrolDuration = duration);
+        Watch(patrol.goldRateModel.onHourlyGoldChange, gold => _viewModel.hourlyGold = gold);
         RebuildDisplays();
         _viewModel.onCloseButtonClick = () => _viewModel.isVisible = false;
         _viewModel.onClaimButtonClick = () => _controller.ClaimEarnings(onSuccess: null, PatrolTexts.Toast);
         _viewModel.onQuickPatrolButtonClick = _quickPatrolViewController.Show;
-
-        patrol.earningModel.onEarnedGoldChange += gold => _viewModel.earnings = gold;
-        patrol.earningModel.onPatrolDurationChange += duration => _viewModel.patrolDuration = duration;
-        patrol.goldRateModel.onHourlyGoldChange += gold => _viewModel.hourlyGold = gold;
         _vp.Bind(_viewModel);
     }
 
@@ -66,7 +61,7 @@ public sealed class BrawlerPatrolViewController : Component
         ReleaseDisplays();
         foreach (var source in sources.Values)
         {
-            source.onUnlockChange -= OnUnlockChange;
+            source.onUnlockChange.OnValueChange -= OnUnlockChange;
             source.onHourlyGoldChange -= OnSourceRateChange;
         }
     }

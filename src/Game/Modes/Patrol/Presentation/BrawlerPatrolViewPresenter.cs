@@ -38,23 +38,16 @@ public sealed class BrawlerPatrolViewPresenter : Component
     {
         Unbind();
         _model = model;
-        model.onVisibleChange += SetVisible;
-        model.onEarningsChange += ShowEarnings;
-        model.onPatrolDurationChange += ShowDuration;
-        model.onHourlyGoldChange += ShowRate;
-        model.onGoldSourceDisplays += ShowSources;
-        ShowValues(model);
-        SetVisible(model.isVisible);
+        Watch(model.onEarningsChange, ShowEarnings);
+        Watch(model.onPatrolDurationChange, ShowDuration);
+        Watch(model.onHourlyGoldChange, ShowRate);
+        Watch(model.onGoldSourceDisplays, ShowSources);
+        Watch(model.onVisibleChange, SetVisible);
     }
 
     public void Unbind()
     {
-        if (_model == null) return;
-        _model.onVisibleChange -= SetVisible;
-        _model.onEarningsChange -= ShowEarnings;
-        _model.onPatrolDurationChange -= ShowDuration;
-        _model.onHourlyGoldChange -= ShowRate;
-        _model.onGoldSourceDisplays -= ShowSources;
+        StopWatching();
         _model = null;
     }
 

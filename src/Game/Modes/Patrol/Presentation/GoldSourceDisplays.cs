@@ -1,5 +1,4 @@
 using System.Globalization;
-using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
@@ -16,18 +15,18 @@ public interface IGoldSourceDisplay
     string title { get; set; }
     string? description { get; set; }
     int hourlyGold { get; set; }
-    Action<string?>? onDescriptionChange { get; set; }
-    Action<int>? onHourlyGoldChange { get; set; }
+    Reactive<string?> onDescriptionChange { get; }
+    Reactive<int> onHourlyGoldChange { get; }
 }
 
 public class GoldSourceDisplay : IGoldSourceDisplay
 {
     public SceneNode displayObject { get; set; } = null!;
     public string title { get; set; } = "";
-    public string? description { get; set => Observed.Set(ref field, value, onDescriptionChange); }
-    public int hourlyGold { get; set => Observed.Set(ref field, value, onHourlyGoldChange); }
-    public Action<string?>? onDescriptionChange { get; set; }
-    public Action<int>? onHourlyGoldChange { get; set; }
+    public string? description { get => onDescriptionChange.Value; set => onDescriptionChange.Value = value; }
+    public int hourlyGold { get => onHourlyGoldChange.Value; set => onHourlyGoldChange.Value = value; }
+    public Reactive<string?> onDescriptionChange { get; } = new();
+    public Reactive<int> onHourlyGoldChange { get; } = new();
 }
 
 public abstract class BaseGoldSourceUIConfig : Asset
@@ -58,10 +57,10 @@ public sealed class BrawlerGoldSourceUIConfig : BaseGoldSourceUIConfig
             title = brawler.GetLocalName();
             ShowLevel(brawler.data.currentLevel);
             model = BrawlerModelCenter.GetModel(brawler);
-            model.onBrawlerLevelChange += ShowLevel;
+            model.onBrawlerLevelChange.OnValueChange += ShowLevel;
         }
 
-        public void Dispose() => model.onBrawlerLevelChange -= ShowLevel;
+        public void Dispose() => model.onBrawlerLevelChange.OnValueChange -= ShowLevel;
 
         void ShowLevel(int level) => description = LocalizationTermConstants.Format("PATROL_LEVEL", level);
     }

@@ -13,27 +13,21 @@ public sealed class GoldSourceUIComponent : Component
     public string _hourlyGoldSuffix = "";
 
     SceneNode? _displayObject;
-    IGoldSourceDisplay? _display;
 
     public void Bind(IGoldSourceDisplay display)
     {
         Unbind();
-        _display = display;
         _displayObject = display.displayObject.Copy(_displayObjectParent);
         _title.Content = display.title;
-        display.onDescriptionChange += ShowDescription;
-        display.onHourlyGoldChange += ShowRate;
-        ShowDescription(display.description);
-        ShowRate(display.hourlyGold);
+        Watch(display.onDescriptionChange, ShowDescription);
+        Watch(display.onHourlyGoldChange, ShowRate);
     }
 
     public void Unbind()
     {
         _displayObject?.Destroy();
         _displayObject = null;
-        _display?.onDescriptionChange -= ShowDescription;
-        _display?.onHourlyGoldChange -= ShowRate;
-        _display = null;
+        StopWatching();
     }
 
     void ShowDescription(string? description) => _description.Content = description ?? "";

@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -9,20 +8,20 @@ namespace Tolvane.Modes;
 
 public sealed class QuickPatrolViewModel
 {
-    public Action<bool>? onVisibleChange { get; set; }
-    public Action<int>? onGoldChange { get; set; }
-    public Action<uint>? onRemainingWatchAdChange { get; set; }
-    public Action<uint>? onRemainingUseTicketChange { get; set; }
+    public Reactive<bool> onVisibleChange { get; } = new();
+    public Reactive<int> onGoldChange { get; } = new();
+    public Reactive<uint> onRemainingWatchAdChange { get; } = new();
+    public Reactive<uint> onRemainingUseTicketChange { get; } = new();
 
     public Action? onUseTicketButton { get; set; }
     public Action? onWatchAdButton { get; set; }
     public Action? onCloseButton { get; set; }
 
-    public bool isVisible { get; set => Observed.Set(ref field, value, onVisibleChange); }
+    public bool isVisible { get => onVisibleChange.Value; set => onVisibleChange.Value = value; }
     public int equivalentHours { get; set; }
-    public int gold { get; set => Observed.Set(ref field, value, onGoldChange); }
-    public uint remainingWatchAd { get; set => Observed.Set(ref field, value, onRemainingWatchAdChange); }
-    public uint remainingUseTicket { get; set => Observed.Set(ref field, value, onRemainingUseTicketChange); }
+    public int gold { get => onGoldChange.Value; set => onGoldChange.Value = value; }
+    public uint remainingWatchAd { get => onRemainingWatchAdChange.Value; set => onRemainingWatchAdChange.Value = value; }
+    public uint remainingUseTicket { get => onRemainingUseTicketChange.Value; set => onRemainingUseTicketChange.Value = value; }
     public uint watchAdLimit { get; set; }
     public uint useTicketLimit { get; set; }
 }
@@ -44,12 +43,10 @@ public sealed class QuickPatrolViewController : Component
         _quickPatrolModel = GenericModelContainer.Default.Find<QuickPatrolModel>("")!;
         _viewModel.equivalentHours = _quickPatrolModel.equivalentHours;
         _viewModel.gold = _quickPatrolModel.gold;
-        _viewModel.remainingWatchAd = _quickPatrolModel.remainingWatchAd;
-        _viewModel.remainingUseTicket = _quickPatrolModel.remainingUseTicket;
         _viewModel.watchAdLimit = _quickPatrolModel.watchAdLimit;
         _viewModel.useTicketLimit = _quickPatrolModel.useTicketLimit;
-        _quickPatrolModel.onRemainingWatchAdChange += uses => _viewModel.remainingWatchAd = uses;
-        _quickPatrolModel.onRemainingUseTicketChange += uses => _viewModel.remainingUseTicket = uses;
+        Watch(_quickPatrolModel.onRemainingWatchAdChange, uses => _viewModel.remainingWatchAd = uses);
+        Watch(_quickPatrolModel.onRemainingUseTicketChange, uses => _viewModel.remainingUseTicket = uses);
         _viewModel.onUseTicketButton = () => _quickPatrolController.QuickPatrolViaTickets(Hide, PatrolTexts.Toast);
         _viewModel.onWatchAdButton = () => _quickPatrolController.QuickPatrolViaWatchAd(OnAdSuccess, OnAdFail);
         _viewModel.onCloseButton = Hide;
@@ -97,24 +94,16 @@ public sealed class QuickPatrolViewPresenter : Component
     {
         UnBind();
         _model = model;
-        model.onVisibleChange += SetVisible;
-        model.onGoldChange += ShowGold;
-        model.onRemainingWatchAdChange += ShowAdUses;
-        model.onRemainingUseTicketChange += ShowTicketUses;
         _info.SetTerm(_infoFormat, model.equivalentHours * 60);
-        SetVisible(model.isVisible);
-        ShowGold(model.gold);
-        ShowAdUses(model.remainingWatchAd);
-        ShowTicketUses(model.remainingUseTicket);
+        Watch(model.onVisibleChange, SetVisible);
+        Watch(model.onGoldChange, ShowGold);
+        Watch(model.onRemainingWatchAdChange, ShowAdUses);
+        Watch(model.onRemainingUseTicketChange, ShowTicketUses);
     }
 
     public void UnBind()
     {
-        if (_model == null) return;
-        _model.onVisibleChange -= SetVisible;
-        _model.onGoldChange -= ShowGold;
-        _model.onRemainingWatchAdChange -= ShowAdUses;
-        _model.onRemainingUseTicketChange -= ShowTicketUses;
+        StopWatching();
         _model = null;
     }
 

@@ -7,43 +7,23 @@ namespace Tolvane.Progression.Pets;
 /// The texts and flags of a pet's cell, kept up to date with its `PetModel`.
 public sealed class PetButtonModel(Cat cat)
 {
-    public event Action<bool>? onEquippedChange;
-    public event Action<bool>? onUnlockChange;
-    public event Action<bool>? onHasNotifChange;
-    public event Action<string>? onLevelTextChange;
+    public Reactive<bool> onEquippedChange { get; } = new();
+    public Reactive<bool> onUnlockChange { get; } = new();
+    public Reactive<bool> onHasNotifChange { get; } = new();
+    public Reactive<string> onLevelTextChange { get; } = new("");
 
     public Cat cat { get; } = cat;
 
-    public PetModel petModel
-    {
-        get;
-        init
-        {
-            field = value;
-            value.onLevelChange += OnLevelChange;
-            value.onUnlockedChange += OnUnlockChange;
-            value.onEquippedChange += OnIsEquippedChange;
-            OnLevelChange(value.level);
-            OnUnlockChange(value.unlocked);
-        }
-    } = null!;
+    public required PetModel petModel { get; init; }
 
-    public string levelText { get; set => PetModel.Set(out field, value, onLevelTextChange); } = "";
-    public bool hasNotif { get; set => PetModel.Set(out field, value, onHasNotifChange); }
+    public string levelText { get => onLevelTextChange.Value; set => onLevelTextChange.Value = value; }
+    public bool hasNotif { get => onHasNotifChange.Value; set => onHasNotifChange.Value = value; }
     public string name => petModel.localName;
     public string icon => petModel.icon;
     public bool isEquipped => petModel.isEquipped;
     public bool unlocked => petModel.unlocked;
 
-    /// The pet model outlives the overworld.
-    public void Detach()
-    {
-        petModel.onLevelChange -= OnLevelChange;
-        petModel.onUnlockedChange -= OnUnlockChange;
-        petModel.onEquippedChange -= OnIsEquippedChange;
-    }
-
-    void OnLevelChange(int level)
+    internal void OnLevelChange(int level)
     {
         levelText = unlocked
             ? LocalizationTermConstants.Format("LEVEL_SHORT_FORMAT", level)
@@ -51,13 +31,13 @@ public sealed class PetButtonModel(Cat cat)
         hasNotif = cat.HasNotif();
     }
 
-    void OnUnlockChange(bool isUnlocked)
+    internal void OnUnlockChange(bool isUnlocked)
     {
         OnLevelChange(cat.level);
-        onUnlockChange?.Invoke(isUnlocked);
+        onUnlockChange.Value = isUnlocked;
     }
 
-    void OnIsEquippedChange(bool isEquipped) => onEquippedChange?.Invoke(isEquipped);
+    internal void OnIsEquippedChange(bool isEquipped) => onEquippedChange.Value = isEquipped;
 }
 
 public static class PetButtonModelFactory
@@ -72,16 +52,15 @@ public sealed class PetButtonModelContainer : Component, IService
 
     public static PetButtonModelContainer Located => Locator.Default.GetService<PetButtonModelContainer>()!;
 
-    protected override void OnDestroy()
-    {
-        foreach (var model in models.Values) model.Detach();
-    }
-
     public Type GetServiceType() => typeof(PetButtonModelContainer);
 
     public PetButtonModel Get(Cat cat)
     {
-        if (!models.TryGetValue(cat, out var model)) models[cat] = model = PetButtonModelFactory.Create(cat);
+        if (models.TryGetValue(cat, out var known)) return known;
+        var model = models[cat] = PetButtonModelFactory.Create(cat);
+        Watch(model.petModel.onLevelChange, model.OnLevelChange);
+        Watch(model.petModel.onUnlockedChange, model.OnUnlockChange);
+        Watch(model.petModel.onEquippedChange, model.OnIsEquippedChange);
         return model;
     }
 

@@ -20,32 +20,22 @@ public sealed class PetMenuItem : Component
 
     public Cat? catData => model?.cat;
 
-    protected override void OnDestroy() => Unbind();
-
     public void Bind(PetButtonModel model)
     {
         Unbind();
         this.model = model;
         nameText.Content = model.name;
         iconImage.figure = model.icon;
-        model.onHasNotifChange += ShowNotif;
-        model.onEquippedChange += ShowRibbon;
-        model.onUnlockChange += ShowUnlocked;
-        model.onLevelTextChange += ShowLevel;
-        ShowLevel(model.levelText);
-        ShowNotif(model.hasNotif);
-        ShowUnlocked(model.unlocked);
-        ShowRibbon(model.isEquipped);
+        Watch(model.onHasNotifChange, ShowNotif);
+        Watch(model.onEquippedChange, ShowRibbon);
+        Watch(model.onUnlockChange, ShowUnlocked);
+        Watch(model.onLevelTextChange, ShowLevel);
         OnBind?.Invoke(model.cat);
     }
 
     public void Unbind()
     {
-        if (model == null) return;
-        model.onHasNotifChange -= ShowNotif;
-        model.onEquippedChange -= ShowRibbon;
-        model.onUnlockChange -= ShowUnlocked;
-        model.onLevelTextChange -= ShowLevel;
+        StopWatching();
         model = null;
     }
 

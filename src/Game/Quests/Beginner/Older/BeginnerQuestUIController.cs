@@ -52,7 +52,6 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
 
     BeginnerQuestDaySlot? currentDaySlot;
     Action[] dayListeners = [];
-    MainModel? followed;
     long shownHours = long.MinValue;
 
     public static BeginnerQuestUIController? Instance => App.Current.Single<BeginnerQuestUIController>();
@@ -67,8 +66,6 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
         SubscribeOnUnlockChange();
         OverworldMenu.instance?.CheckBeginnerQuestNotif();
     }
-
-    protected override void OnDestroy() => followed?.onUnlockChange -= OnUnlockChange;
 
     /// The timer stops at the end of the event.
     protected override void Update()
@@ -187,9 +184,8 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
 
     public void SubscribeOnUnlockChange()
     {
-        followed = GetMainModel();
-        followed?.onUnlockChange += OnUnlockChange;
-        OnUnlockChange(followed is { unlocked: true });
+        if (GetMainModel() is { } model) Watch(model.onUnlockChange, OnUnlockChange);
+        else OnUnlockChange(isUnlocked: false);
     }
 
     public void OnUnlockChange(bool isUnlocked) => questButton.IsActive = GetMainModel() is { IsRunning: true };

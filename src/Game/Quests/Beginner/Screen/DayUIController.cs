@@ -15,20 +15,14 @@ public sealed class DayUIController : Component
     {
         UnBind();
         model = day;
-        day.onHasNotifChange += OnHasNotifChange;
+        Watch(day.onHasNotifChange, OnHasNotifChange);
         SubscribeToQuests(day.quests);
         viewPresenter.Bind(day);
     }
 
     public void UnBind()
     {
-        if (model == null) return;
-        model.onHasNotifChange -= OnHasNotifChange;
-        foreach (var quest in model.quests)
-        {
-            quest.onClaimedChange -= OnQuestClaimedChange;
-            quest.onCompleteChange -= OnQuestCompleteChange;
-        }
+        StopWatching();
         viewPresenter.Unbind();
         model = null;
     }
@@ -37,11 +31,9 @@ public sealed class DayUIController : Component
     {
         foreach (var quest in quests)
         {
-            quest.onClaimedChange += OnQuestClaimedChange;
-            quest.onCompleteChange += OnQuestCompleteChange;
+            Watch(quest.onClaimedChange, OnQuestClaimedChange);
+            Watch(quest.onCompleteChange, OnQuestCompleteChange);
         }
-        // Progress may have arrived since the day's model was made.
-        CheckDayButtonNotif();
     }
 
     public void CheckDayButtonNotif() => model!.hasNotif = DayUIModel.Factory.HasClaimableQuest(model.quests);
@@ -69,22 +61,15 @@ public sealed class DayUIViewPresenter : Component
     {
         Unbind();
         model = day;
-        day.onUnlockChange += OnUnlockChange;
-        day.onSelectedChange += OnSelectedChange;
-        day.onHasNotifChange += OnHasNotifChange;
-        day.onCompleteChange += OnCompleteChange;
-        OnUnlockChange(day.isUnlocked);
-        OnSelectedChange(day.isSelected);
-        OnCompleteChange(day.isComplete);
+        Watch(day.onUnlockChange, OnUnlockChange);
+        Watch(day.onSelectedChange, OnSelectedChange);
+        Watch(day.onHasNotifChange, OnHasNotifChange);
+        Watch(day.onCompleteChange, OnCompleteChange);
     }
 
     public void Unbind()
     {
-        if (model == null) return;
-        model.onUnlockChange -= OnUnlockChange;
-        model.onSelectedChange -= OnSelectedChange;
-        model.onHasNotifChange -= OnHasNotifChange;
-        model.onCompleteChange -= OnCompleteChange;
+        StopWatching();
         model = null;
     }
 

@@ -20,12 +20,9 @@ public sealed class EntryUIController : Component
     {
         UnBind();
         uiModel.questModel = quest;
-        quest.onCurrentProgressChange += OnQuestProgressChange;
-        quest.onCompleteChange += OnQuestCompleteChange;
-        quest.onClaimedChange += OnQuestClaimedChange;
-        uiModel.currentProgress = quest.currentProgress;
-        uiModel.isComplete = quest.isComplete;
-        uiModel.isClaimed = quest.isClaimed;
+        Watch(quest.onCurrentProgressChange, OnQuestProgressChange);
+        Watch(quest.onCompleteChange, OnQuestCompleteChange);
+        Watch(quest.onClaimedChange, OnQuestClaimedChange);
         uiModel.requiredProgress = quest.requiredProgress;
         uiModel.description = quest.description;
         uiModel.mainReward = quest.mainReward;
@@ -42,10 +39,7 @@ public sealed class EntryUIController : Component
 
     public void UnBind()
     {
-        if (questModel is not { } quest) return;
-        quest.onCurrentProgressChange -= OnQuestProgressChange;
-        quest.onCompleteChange -= OnQuestCompleteChange;
-        quest.onClaimedChange -= OnQuestClaimedChange;
+        StopWatching();
         uiModel.questModel = null;
     }
 

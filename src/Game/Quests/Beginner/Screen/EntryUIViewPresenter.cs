@@ -32,29 +32,17 @@ public sealed class EntryUIViewPresenter : Component
     {
         Unbind();
         model = entry;
-        entry.onVisibleChange += OnVisibleChange;
-        entry.onDescriptionChange += OnDescriptionChange;
-        entry.onProgressChange += OnProgressChange;
-        entry.onStateChange += OnStateChange;
-        entry.onMainRewardChange += OnMainRewardChange;
-        entry.onOtherRewardChange += OnOtherRewardChange;
-        OnVisibleChange(entry.isVisible);
-        OnDescriptionChange(entry.description);
-        OnProgressChange(entry.currentProgress, entry.requiredProgress);
-        OnStateChange(entry.isComplete, entry.isClaimed);
-        OnMainRewardChange(entry.mainReward);
-        OnOtherRewardChange(entry.otherReward);
+        Watch(entry.onVisibleChange, OnVisibleChange);
+        Watch(entry.onDescriptionChange, OnDescriptionChange);
+        Watch(entry.onProgressChange, OnProgressChange);
+        Watch(entry.onStateChange, OnStateChange);
+        Watch(entry.onMainRewardChange, OnMainRewardChange);
+        Watch(entry.onOtherRewardChange, OnOtherRewardChange);
     }
 
     public void Unbind()
     {
-        if (model == null) return;
-        model.onVisibleChange -= OnVisibleChange;
-        model.onDescriptionChange -= OnDescriptionChange;
-        model.onProgressChange -= OnProgressChange;
-        model.onStateChange -= OnStateChange;
-        model.onMainRewardChange -= OnMainRewardChange;
-        model.onOtherRewardChange -= OnOtherRewardChange;
+        StopWatching();
         claimVfx?.Destroy();
         claimVfx = null;
         model = null;
@@ -75,17 +63,17 @@ public sealed class EntryUIViewPresenter : Component
     public void OnMainRewardChange(ItemAmountPair? reward) => ShowReward(mainReward, reward);
     public void OnOtherRewardChange(ItemAmountPair? reward) => ShowReward(otherReward, reward);
 
-    public void OnProgressChange(int current, int required)
+    public void OnProgressChange((int current, int required) progress)
     {
-        progressText.Content = $"{current}/{required}";
-        progressBar.Fill = (float)current / required;
+        progressText.Content = $"{progress.current}/{progress.required}";
+        progressBar.Fill = (float)progress.current / progress.required;
     }
 
-    public void OnStateChange(bool isComplete, bool isClaimed)
+    public void OnStateChange((bool isComplete, bool isClaimed) state)
     {
-        claimedOverlay.IsActive = isClaimed;
-        claimButton.Node.IsActive = isComplete && !isClaimed;
-        shortcutButton.Node.IsActive = !isComplete;
+        claimedOverlay.IsActive = state.isClaimed;
+        claimButton.Node.IsActive = state is { isComplete: true, isClaimed: false };
+        shortcutButton.Node.IsActive = !state.isComplete;
     }
 
     static void ShowReward(RewardMenuItem cell, ItemAmountPair? reward)

@@ -14,28 +14,16 @@ public sealed class MainUIController : Component
     protected override void Awake()
     {
         uiModel = CreateUIModel();
+        Watch(uiModel.onDaysModelChange, OnDayModelsChange);
+        Watch(uiModel.onSelectedDayIndexChange, OnSelectedDayIndexChange);
         OnMainModelChange(GetMainModel());
     }
 
     protected override void Start() => viewPresenter.Bind(uiModel);
 
-    /// The track's model outlives the screen.
-    protected override void OnDestroy()
-    {
-        mainModel?.onUnlockChange -= OnMainModelUnlockChange;
-        mainModel?.onStartDateChange -= OnMainModelStartDateChange;
-        viewPresenter.Unbind();
-    }
-
     public static MainModel? GetMainModel() => BeginnerQuestModelProvider.LocatedModel;
 
-    public MainUIModel CreateUIModel() => new()
-    {
-        onCloseButtonClick = OnCloseButtonClick,
-        onDayButtonClick = OnDayButtonClick,
-        onDaysModelChange = OnDayModelsChange,
-        onSelectedDayIndexChange = OnSelectedDayIndexChange,
-    };
+    public MainUIModel CreateUIModel() => new() { onCloseButtonClick = OnCloseButtonClick, onDayButtonClick = OnDayButtonClick };
 
     public void Show()
     {
@@ -80,12 +68,11 @@ public sealed class MainUIController : Component
         mainModel = model;
         uiModel.days = GetDaysUI(model);
         uiModel.selectedDayIndex = 0;
-        uiModel.startDate = model.startDate;
         uiModel.dayDuration = model.dayDuration;
         uiModel.currentCaps = CountCurrentCaps();
         uiModel.maxCaps = CountMaxCaps();
-        model.onUnlockChange += OnMainModelUnlockChange;
-        model.onStartDateChange += OnMainModelStartDateChange;
+        Watch(model.onUnlockChange, OnMainModelUnlockChange);
+        Watch(model.onStartDateChange, OnMainModelStartDateChange);
     }
 
     public void OnDayModelsChange(List<DayUIModel> days) => UpdateNotif();

@@ -48,28 +48,16 @@ public sealed class MainUIViewPresenter : Component
     public void Bind(MainUIModel uiModel)
     {
         model = uiModel;
-        model.onVisibleChange += OnVisibleChange;
-        model.onDaysModelChange += OnDaysModelChange;
-        model.onCurrentQuestsChange += OnCurrentQuestsChange;
-        model.onCapsProgressChange += OnCapsProgressChange;
-        model.onHasNotifChange += OnHasNotifChange;
-        OnHasNotifChange(model.HasNotif);
-        OnVisibleChange(model.isVisible);
-        OnCapsProgressChange(model.currentCaps, model.maxCaps);
-        OnDaysModelChange(model.days);
-        OnCurrentQuestsChange(model.currentQuests);
-    }
-
-    /// Lets go of the quests. Days and entries cannot do that themselves: they get no callbacks unless the screen was opened.
-    public void Unbind()
-    {
-        foreach (var day in dayButtons) day.UnBind();
-        foreach (var entry in entries) entry.UnBind();
+        Watch(model.onHasNotifChange, OnHasNotifChange);
+        Watch(model.onVisibleChange, OnVisibleChange);
+        Watch(model.onCapsProgressChange, OnCapsProgressChange);
+        Watch(model.onDaysModelChange, OnDaysModelChange);
+        Watch(model.onCurrentQuestsChange, OnCurrentQuestsChange);
     }
 
     public void OnCloseButtonClick() => model?.onCloseButtonClick?.Invoke();
     public void OnHasNotifChange(bool hasNotif) => notif.IsActive = hasNotif;
-    public void OnCapsProgressChange(int current, int max) => capsProgress.Content = $"{current}/{max}";
+    public void OnCapsProgressChange((int current, int max) caps) => capsProgress.Content = $"{caps.current}/{caps.max}";
 
     /// The node is switched with its canvas, so that a closed screen costs nothing and an opened one makes its entrance.
     public void OnVisibleChange(bool isVisible)
@@ -94,7 +82,7 @@ public sealed class MainUIViewPresenter : Component
         Motion.Stagger(entryUisParent);
     }
 
-    public void OnEntryStateChange(bool isComplete, bool isClaimed)
+    public void OnEntryStateChange((bool isComplete, bool isClaimed) state)
     {
         if (!isSortingDisabled) SortEntries(entries);
     }
@@ -105,7 +93,7 @@ public sealed class MainUIViewPresenter : Component
         {
             var entry = entrUiPrefab.Copy(entryUisParent);
             entry.Node.IsActive = true;
-            entry.model.onStateChange += OnEntryStateChange;
+            entry.model.onStateChange.OnValueChange += OnEntryStateChange;
             entries.Add(entry);
         }
     }

@@ -1,4 +1,4 @@
-using Tolvane.Core;
+using Tolvane.Engine;
 using Tolvane.Progression;
 
 namespace Tolvane.Quests.Beginner;
@@ -6,13 +6,13 @@ namespace Tolvane.Quests.Beginner;
 /// What the track's screen shows.
 public sealed class MainUIModel
 {
-    public Action<bool>? onVisibleChange { get; set; }
-    public Action<string>? onDurationCountdownChange { get; set; }
-    public Action<int, int>? onCapsProgressChange { get; set; }
-    public Action<int>? onSelectedDayIndexChange { get; set; }
-    public Action<List<DayUIModel>>? onDaysModelChange { get; set; }
-    public Action<List<QuestModel>>? onCurrentQuestsChange { get; set; }
-    public Action<bool>? onHasNotifChange { get; set; }
+    public Reactive<bool> onVisibleChange { get; } = new();
+    public Reactive<string> onDurationCountdownChange { get; } = new("");
+    public Reactive<(int current, int max)> onCapsProgressChange { get; } = new();
+    public Reactive<int> onSelectedDayIndexChange { get; } = new();
+    public Reactive<List<DayUIModel>> onDaysModelChange { get; } = new([]);
+    public Reactive<List<QuestModel>> onCurrentQuestsChange { get; } = new([]);
+    public Reactive<bool> onHasNotifChange { get; } = new();
     public Action? onCloseButtonClick { get; set; }
     public Action<DayUIModel>? onDayButtonClick { get; set; }
 
@@ -21,53 +21,35 @@ public sealed class MainUIModel
     /// In days.
     public int dayDuration { get; set; }
 
-    public bool isVisible { get; set => Observed.Set(ref field, value, onVisibleChange); }
-    public string durationCountdown { get; set => Observed.Set(ref field, value, onDurationCountdownChange); } = "";
+    public bool isVisible { get => onVisibleChange.Value; set => onVisibleChange.Value = value; }
+    public string durationCountdown { get => onDurationCountdownChange.Value; set => onDurationCountdownChange.Value = value; }
 
-    public int currentCaps
-    {
-        get;
-        set
-        {
-            field = value;
-            onCapsProgressChange?.Invoke(value, maxCaps);
-        }
-    }
-
-    public int maxCaps
-    {
-        get;
-        set
-        {
-            field = value;
-            onCapsProgressChange?.Invoke(currentCaps, value);
-        }
-    }
-
-    public int selectedDayIndex { get; set => Observed.Set(ref field, value, onSelectedDayIndexChange); }
-    public List<DayUIModel> days { get; set => Observed.Set(ref field, value, onDaysModelChange); } = [];
-    public List<QuestModel> currentQuests { get; set => Observed.Set(ref field, value, onCurrentQuestsChange); } = [];
-    public bool HasNotif { get; set => Observed.Set(ref field, value, onHasNotifChange); }
+    public int currentCaps { get => onCapsProgressChange.Value.current; set => onCapsProgressChange.Value = (value, maxCaps); }
+    public int maxCaps { get => onCapsProgressChange.Value.max; set => onCapsProgressChange.Value = (currentCaps, value); }
+    public int selectedDayIndex { get => onSelectedDayIndexChange.Value; set => onSelectedDayIndexChange.Value = value; }
+    public List<DayUIModel> days { get => onDaysModelChange.Value; set => onDaysModelChange.Value = value; }
+    public List<QuestModel> currentQuests { get => onCurrentQuestsChange.Value; set => onCurrentQuestsChange.Value = value; }
+    public bool HasNotif { get => onHasNotifChange.Value; set => onHasNotifChange.Value = value; }
 }
 
 /// What a day's button shows.
 public sealed class DayUIModel
 {
-    public Action<bool>? onUnlockChange { get; set; }
-    public Action<bool>? onSelectedChange { get; set; }
-    public Action<bool>? onHasNotifChange { get; set; }
-    public Action<bool>? onCompleteChange { get; set; }
+    public Reactive<bool> onUnlockChange { get; } = new();
+    public Reactive<bool> onSelectedChange { get; } = new();
+    public Reactive<bool> onHasNotifChange { get; } = new();
+    public Reactive<bool> onCompleteChange { get; } = new();
     public Action<DayUIModel>? onDayButtonClick { get; set; }
 
     public int dayIndex { get; init; }
     public List<QuestModel> quests { get; init; } = [];
 
-    public bool isUnlocked { get; set => Observed.Set(ref field, value, onUnlockChange); }
-    public bool isSelected { get; set => Observed.Set(ref field, value, onSelectedChange); }
-    public bool hasNotif { get; set => Observed.Set(ref field, value, onHasNotifChange); }
+    public bool isUnlocked { get => onUnlockChange.Value; set => onUnlockChange.Value = value; }
+    public bool isSelected { get => onSelectedChange.Value; set => onSelectedChange.Value = value; }
+    public bool hasNotif { get => onHasNotifChange.Value; set => onHasNotifChange.Value = value; }
 
     /// Every quest is claimed.
-    public bool isComplete { get; set => Observed.Set(ref field, value, onCompleteChange); }
+    public bool isComplete { get => onCompleteChange.Value; set => onCompleteChange.Value = value; }
 
     public static class Factory
     {
@@ -85,7 +67,7 @@ public sealed class DayUIModel
                 isComplete = AllClaimed(day.quests),
                 hasNotif = HasClaimableQuest(day.quests),
             };
-            day.onUnlockedChange += isUnlocked => model.isUnlocked = isUnlocked;
+            day.onUnlockedChange.OnValueChange += isUnlocked => model.isUnlocked = isUnlocked;
             return model;
         }
     }
@@ -94,60 +76,23 @@ public sealed class DayUIModel
 /// What a quest's row shows.
 public sealed class EntryUIModel
 {
-    public Action<bool>? onVisibleChange { get; set; }
-    public Action<string>? onDescriptionChange { get; set; }
-    public Action<int, int>? onProgressChange { get; set; }
-    public Action<bool, bool>? onStateChange { get; set; }
-    public Action<ItemAmountPair?>? onMainRewardChange { get; set; }
-    public Action<ItemAmountPair?>? onOtherRewardChange { get; set; }
+    public Reactive<bool> onVisibleChange { get; } = new();
+    public Reactive<string> onDescriptionChange { get; } = new("");
+    public Reactive<(int current, int required)> onProgressChange { get; } = new();
+    public Reactive<(bool isComplete, bool isClaimed)> onStateChange { get; } = new();
+    public Reactive<ItemAmountPair?> onMainRewardChange { get; } = new();
+    public Reactive<ItemAmountPair?> onOtherRewardChange { get; } = new();
     public Action<EntryUIModel>? onClaimClick { get; set; }
     public Action<EntryUIModel>? onShortcutClick { get; set; }
 
     public QuestModel? questModel { get; set; }
 
-    public bool isVisible { get; set => Observed.Set(ref field, value, onVisibleChange); }
-    public string description { get; set => Observed.Set(ref field, value, onDescriptionChange); } = "";
-
-    public int currentProgress
-    {
-        get;
-        set
-        {
-            field = value;
-            onProgressChange?.Invoke(value, requiredProgress);
-        }
-    }
-
-    public int requiredProgress
-    {
-        get;
-        set
-        {
-            field = value;
-            onProgressChange?.Invoke(currentProgress, value);
-        }
-    }
-
-    public bool isComplete
-    {
-        get;
-        set
-        {
-            field = value;
-            onStateChange?.Invoke(value, isClaimed);
-        }
-    }
-
-    public bool isClaimed
-    {
-        get;
-        set
-        {
-            field = value;
-            onStateChange?.Invoke(isComplete, value);
-        }
-    }
-
-    public ItemAmountPair? mainReward { get; set => Observed.Set(ref field, value, onMainRewardChange); }
-    public ItemAmountPair? otherReward { get; set => Observed.Set(ref field, value, onOtherRewardChange); }
+    public bool isVisible { get => onVisibleChange.Value; set => onVisibleChange.Value = value; }
+    public string description { get => onDescriptionChange.Value; set => onDescriptionChange.Value = value; }
+    public int currentProgress { get => onProgressChange.Value.current; set => onProgressChange.Value = (value, requiredProgress); }
+    public int requiredProgress { get => onProgressChange.Value.required; set => onProgressChange.Value = (currentProgress, value); }
+    public bool isComplete { get => onStateChange.Value.isComplete; set => onStateChange.Value = (value, isClaimed); }
+    public bool isClaimed { get => onStateChange.Value.isClaimed; set => onStateChange.Value = (isComplete, value); }
+    public ItemAmountPair? mainReward { get => onMainRewardChange.Value; set => onMainRewardChange.Value = value; }
+    public ItemAmountPair? otherReward { get => onOtherRewardChange.Value; set => onOtherRewardChange.Value = value; }
 }

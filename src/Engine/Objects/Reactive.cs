@@ -1,0 +1,49 @@
+namespace Tolvane.Engine;
+
+/// An observable value. It tells of every write, changed or not. A component shows it with `Watch`.
+public sealed class Reactive<T>(T value = default!)
+{
+    public Action<T>? OnValueChange { get; set; }
+
+    public T Value
+    {
+        get;
+        set
+        {
+            field = value;
+            OnValueChange?.Invoke(value);
+        }
+    } = value;
+
+    public static implicit operator T(Reactive<T> reactive) => reactive.Value;
+}
+
+/// What a component does with a value that it watches.
+sealed class Watching<T> : IDisposable
+{
+    readonly Component watcher;
+    readonly Reactive<T> value;
+    Action<T>? show;
+
+    public Watching(Component watcher, Reactive<T> value, Action<T> show)
+    {
+        this.watcher = watcher;
+        this.value = value;
+        this.show = show;
+        (watcher.Watched ??= []).Add(this);
+        value.OnValueChange += Show;
+        show(value);
+    }
+
+    public void Dispose()
+    {
+        show = null;
+        value.OnValueChange -= Show;
+        watcher.Watched!.Remove(this);
+    }
+
+    void Show(T changed)
+    {
+        if (!watcher.IsDestroyed) show?.Invoke(changed);
+    }
+}

@@ -30,7 +30,7 @@ public sealed class DailyQuestPointManager : Component
         RestartIfOutdated();
         _model = PointsProgressModelFactory.CreateModel(_data);
         _model.maxPoints = GetMaxPoints(_rewardConfigs);
-        _model.onCurrentPointsChange.OnValueChange += OnPointsChange;
+        Watch(_model.onCurrentPointsChange, OnPointsChange);
         _model.onClaimAllClick += OnClaimAllClick;
         CreateChests();
         GenericModelContainer.Default.AddModel(_model, "");

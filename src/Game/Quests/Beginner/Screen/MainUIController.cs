@@ -93,7 +93,11 @@ public sealed class MainUIController : Component
     public List<DayUIModel> GetDaysUI(MainModel model)
     {
         var days = DayUIModel.Factory.CreateDayUIModels(model.days);
-        foreach (var day in days) day.onDayButtonClick += uiModel.onDayButtonClick;
+        foreach (var day in days)
+        {
+            day.onDayButtonClick += uiModel.onDayButtonClick;
+            Watch(model.days[day.dayIndex].onUnlockedChange, isUnlocked => day.isUnlocked = isUnlocked);
+        }
         return days;
     }
 

@@ -57,19 +57,14 @@ public sealed class DayUIModel
         public static bool AllClaimed(List<QuestModel> quests) => quests.TrueForAll(static quest => quest.isClaimed);
         public static bool HasClaimableQuest(List<QuestModel> quests) => quests.Exists(static quest => quest.IsClaimable);
 
-        static DayUIModel Create(DayModel day, int index)
+        static DayUIModel Create(DayModel day, int index) => new()
         {
-            var model = new DayUIModel
-            {
-                dayIndex = index,
-                isUnlocked = day.unlocked,
-                quests = day.quests,
-                isComplete = AllClaimed(day.quests),
-                hasNotif = HasClaimableQuest(day.quests),
-            };
-            day.onUnlockedChange.OnValueChange += isUnlocked => model.isUnlocked = isUnlocked;
-            return model;
-        }
+            dayIndex = index,
+            isUnlocked = day.unlocked,
+            quests = day.quests,
+            isComplete = AllClaimed(day.quests),
+            hasNotif = HasClaimableQuest(day.quests),
+        };
     }
 }
 

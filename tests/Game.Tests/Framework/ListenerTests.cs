@@ -7,7 +7,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Tests.Framework;
 
-public sealed class RestartTests
+public sealed class ListenerTests
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
@@ -23,31 +23,49 @@ public sealed class RestartTests
         Assert.True(grown.Length == 0, string.Join('\n', grown));
     }
 
+    /// The battle comes last: the next overworld would make some of the models anew.
+    [Fact]
+    public void No_value_tells_a_component_that_is_gone()
+    {
+        using var game = new RunningGame(save: PreparedSave.Mid);
+        Visit(game, GlobalConstants.SCENE_NAME_OVERWORLD);
+        Visit(game, "1-1");
+        Delegate[] told = [.. FindListeners(game.App).Where(static found => found.Holder.Contains("OnValueChange", StringComparison.Ordinal))
+            .SelectMany(static found => found.Listeners.GetInvocationList())];
+        Assert.NotEmpty(told);
+        Assert.Empty(told.Where(static one => one.Target is Component { IsDestroyed: true })
+            .Select(static one => $"{one.Target!.GetType().Name}.{one.Method.Name}"));
+    }
+
+    static void Visit(RunningGame game, string scene)
+    {
+        game.Open(scene);
+        game.Until(static () => !LoadingScreen.IsVisible, 10);
+        game.Run(1);
+    }
+
     static Dictionary<string, int> CountAfterRestart(RunningGame game)
     {
-        foreach (var scene in (string[])[GlobalConstants.SCENE_NAME_OVERWORLD, "1-1"])
-        {
-            game.Open(scene);
-            game.Until(static () => !LoadingScreen.IsVisible, 10);
-            game.Run(1);
-        }
+        Visit(game, GlobalConstants.SCENE_NAME_OVERWORLD);
+        Visit(game, "1-1");
         game.App.Restart(GlobalConstants.SCENE_NAME_INITIALIZATION);
         game.Run(0.1);
         game.Until(() => game.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_TITLESCREEN && !LoadingScreen.IsVisible, 10);
         game.Run(2);
-        return CountListeners(game.App);
+        return FindListeners(game.App).GroupBy(static found => found.Holder)
+            .ToDictionary(static found => found.Key, static found => found.Sum(static one => one.Listeners.GetInvocationList().Length));
     }
 
-    /// By the member that holds them, for everything that the game can still reach.
-    static Dictionary<string, int> CountListeners(App app)
+    /// With the member that holds them, for everything that the game can still reach.
+    static List<(string Holder, Delegate Listeners)> FindListeners(App app)
     {
-        Dictionary<string, int> counts = [];
+        List<(string, Delegate)> found = [];
         HashSet<object> seen = new(ReferenceEqualityComparer.Instance);
         Stack<(object Holder, string Name)> open = new([(app, "")]);
         while (open.TryPop(out var next))
         {
             var (holder, name) = next;
-            if (holder is Delegate listeners) counts[name] = counts.GetValueOrDefault(name) + listeners.GetInvocationList().Length;
+            if (holder is Delegate listeners) found.Add((name, listeners));
             else if (!seen.Add(holder)) continue;
             else if (holder is IDictionary map) Push(map.Values);
             else if (holder is IEnumerable list && (holder is Array || IsOf(holder, "System"))) Push(list);
@@ -64,7 +82,7 @@ public sealed class RestartTests
                     else if (entry != null) open.Push((entry, name));
             }
         }
-        return counts;
+        return found;
     }
 
     static bool IsOf(object holder, string origin) => holder.GetType().Assembly.FullName!.StartsWith($"{origin}.", StringComparison.Ordinal);

@@ -247,29 +247,6 @@ public sealed partial class DataFolder
         claim = null;
     }
 
-    /// Whether it holds any file or directory, counting those that are still to be written.
-    public bool HasAnyEntry() =>
-        files.Values.Any(static bytes => bytes != null) || Directory.Exists(path) && Directory.EnumerateFileSystemEntries(path).Any();
-
-    /// Removes one directory of record files with everything in it. Waits for the disk.
-    public void DeleteDirectory(string directory)
-    {
-        ArgumentException.ThrowIfNullOrEmpty(directory);
-        var prefix = FileName.Check(directory) + Path.DirectorySeparatorChar;
-        // Opening the preferences settles whether this game may write.
-        _ = Preferences;
-        foreach (var name in files.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)).ToArray())
-            PutFile(name, null, isSecret: false);
-        var folder = Path.Combine(path, directory);
-        if (claim == null) return;
-        Flush();
-        try
-        {
-            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
-        }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { Hear(fault); }
-    }
-
     /// None if there is no such file.
     internal byte[]? ReadFile(string name)
     {
@@ -300,5 +277,30 @@ public sealed partial class DataFolder
             try { return File.ReadAllBytes(file); }
             catch (IOException) when (attempt < Attempts) { Thread.Sleep(MillisecondsBetween); }
         }
+    }
+
+    // Not used by the game itself
+
+    /// Whether it holds any file or directory, counting those that are still to be written.
+    public bool HasAnyEntry() =>
+        files.Values.Any(static bytes => bytes != null) || Directory.Exists(path) && Directory.EnumerateFileSystemEntries(path).Any();
+
+    /// Removes one directory of record files with everything in it. Waits for the disk.
+    public void DeleteDirectory(string directory)
+    {
+        ArgumentException.ThrowIfNullOrEmpty(directory);
+        var prefix = FileName.Check(directory) + Path.DirectorySeparatorChar;
+        // Opening the preferences settles whether this game may write.
+        _ = Preferences;
+        foreach (var name in files.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)).ToArray())
+            PutFile(name, null, isSecret: false);
+        var folder = Path.Combine(path, directory);
+        if (claim == null) return;
+        Flush();
+        try
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { Hear(fault); }
     }
 }

@@ -15,8 +15,11 @@ public sealed class AutoAimController : Component
     {
         public enum RequestAction { NONE, CONTINUE_ATTACK, CANCEL_ATTACK }
 
-        public HitBox? autoAimTarget;
         public RequestAction requestAction;
+
+        // Not used by the game itself
+
+        public HitBox? autoAimTarget;
     }
 
     const float BodyShare = 0.9f;

@@ -41,7 +41,6 @@ public class Player : Character
 
     PlayerStat stats = null!;
 
-    public static Player? instance => App.Current.Find<Player>();
     public PlayerAction playerAction => (PlayerAction)action;
     public PlayerMovement playerMovement => (PlayerMovement)movement;
     public PlayerController? GetController() => Find<PlayerController>();
@@ -147,13 +146,6 @@ public class Player : Character
     public override bool CanBeHit(bool hitsAirborne, bool hitsDown) =>
         (hitsAirborne || !movement.isAirborne) && base.CanBeHit(hitsAirborne: false, hitsDown: false);
 
-    public override bool TryBlockHit()
-    {
-        if (!action.isBlocking || energyVital.current < blockCost) return false;
-        energyVital.Consume(blockCost);
-        return true;
-    }
-
     /// The coins come out of the gold picked up in this battle, so he never drops more than he has.
     public override void DropCoins()
     {
@@ -176,13 +168,6 @@ public class Player : Character
     public virtual bool TryStartChargeAttack() => IsUnlocked(UnlockablePlayerMovesName.CHARGE_ATTACK);
 
     public virtual bool TryChargeAttack() => playerAction.CanCharge() && TryPay(CostOf(data.chargeSkill, chargeCostReduction));
-
-    public virtual bool TrySpecialAttack()
-    {
-        if (energyVital.current < energyVital.total) return false;
-        energyVital.Consume(energyVital.total);
-        return true;
-    }
 
     bool IsUnlocked(UnlockablePlayerMovesName move) => playerAction.unlockableMoves.IsMoveUnlocked(move);
 
@@ -214,6 +199,24 @@ public class Player : Character
     }
 
     public void DisableController() => GetController()?.SetHasControl(false);
+
+    // Not used by the game itself
+
+    public static Player? instance => App.Current.Find<Player>();
+
+    public override bool TryBlockHit()
+    {
+        if (!action.isBlocking || energyVital.current < blockCost) return false;
+        energyVital.Consume(blockCost);
+        return true;
+    }
+
+    public virtual bool TrySpecialAttack()
+    {
+        if (energyVital.current < energyVital.total) return false;
+        energyVital.Consume(energyVital.total);
+        return true;
+    }
 }
 
 /// On the root of every brawler's template.

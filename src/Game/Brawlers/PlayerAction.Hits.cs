@@ -89,14 +89,6 @@ public partial class PlayerAction
         if (kind != null) QuestEvents.Add(kind.Value, deadCount);
     }
 
-    public static bool CheckAirborne(HitBox hitBox) => hitBox.character is { movement.isAirborne: true };
-
-    public static int DeadCount(HitBox?[] hitBoxes) => hitBoxes.Count(static box => box?.character is { action.isDead: true });
-
-    /// A basic attack's `remarks` hold its number in the string, from 1.
-    public bool IsLastAttackOfCombo(AttackHitValues hitValues) =>
-        hitValues.attackType == AttackType.BASIC && (int.TryParse(hitValues.remarks, out var number) ? number : 0) == battleStats.maxAttackCounter;
-
     // Blows that others deal in the brawler's name: grenades and shots
 
     /// Rates are fractions; the Finisher perk adds more than the highest roll.
@@ -121,4 +113,14 @@ public partial class PlayerAction
 
     public int GetPetDamageEffect(AttackHitValues hitValues, int rawDamage) =>
         (int)(petStats.Amplification(hitValues.attackType) * 0.01f * rawDamage) + (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
+
+    // Not used by the game itself
+
+    public static bool CheckAirborne(HitBox hitBox) => hitBox.character is { movement.isAirborne: true };
+
+    public static int DeadCount(HitBox?[] hitBoxes) => hitBoxes.Count(static box => box?.character is { action.isDead: true });
+
+    /// A basic attack's `remarks` hold its number in the string, from 1.
+    public bool IsLastAttackOfCombo(AttackHitValues hitValues) =>
+        hitValues.attackType == AttackType.BASIC && (int.TryParse(hitValues.remarks, out var number) ? number : 0) == battleStats.maxAttackCounter;
 }

@@ -12,6 +12,64 @@ namespace Tolvane.Brawlers;
 /// Held items and grabs. No control starts either; they are hooks for kits and animation events.
 public partial class PlayerAction
 {
+    public override void DropItem()
+    {
+        if (!character.item.Alive()) return;
+        var place = dropItemHitValues?.GetWorldOrigin(Node.WorldPosition, character.isFlipped) ?? Node.WorldPosition;
+        character.item.Node.SetParent(Section.activeSection?.Node);
+        character.item.OnItemDropped(place);
+        character.item = null;
+        animationController.TriggerDropItem();
+    }
+
+    void WearItem()
+    {
+        if (!character.item.Alive()) return;
+        character.item.OnAttack(GlobalConstants.DURABILITY_PER_ITEM_HIT);
+        CheckItemDurability();
+    }
+
+    public void CheckItemDurability()
+    {
+        if (character.item is { durability: <= 0 }) DropItem();
+    }
+
+    // Grabbing
+
+    public override void Grab(HitBox hitbox)
+    {
+        grabbedObject = hitbox.character!.Node;
+        SetGrabbedObjectPosition();
+        FaceTransform(grabbedObject);
+        hitbox.character.action.OnBeingGrabbed(character);
+        animationController.SetToIdle();
+        animationController.StartGrab();
+        animationController.SetBeingGrabbed(false);
+    }
+
+    public void SetGrabbedObjectPosition()
+    {
+        var side = character.isFlipped ? -1 : 1;
+        if (grabbedObject.Alive()) grabbedObject.WorldPosition = Node.WorldPosition + grabbedObjectOffset * new Vector2(side, 1);
+    }
+
+    /// The hit frame of a grab attack. Like all of a brawler's hits it goes through the damage pipeline.
+    public virtual void DoGrabAttack()
+    {
+        if (grabHitValue == null || !grabbedObject.Alive() || grabbedObject.Find<Character>() is not { } held) return;
+        HitHeld([held.hitBox], grabHitValue);
+    }
+
+    /// Hits those whom the brawler holds, without a query. Use this in place of HitTargets, which a brawler does not support.
+    protected void HitHeld(HitBox?[] held, AttackHitValues hitValues)
+    {
+        var single = new DefaultDamagePipeline(character);
+        single.Process(CurrentAttack ?? BasicAttackInstances[0]);
+        single.DoAttack(hitValues, new TargetsProvider(held));
+    }
+
+    // Not used by the game itself
+
     public virtual bool TryPickUp()
     {
         if (pickUpItemHitValues == null || Item.GetItems(pickUpItemHitValues, character) is not [var first, ..]) return false;
@@ -29,36 +87,12 @@ public partial class PlayerAction
         QuestEvents.Add(DailyQuestManager.QuestEvent.PICK_UP_ITEM);
     }
 
-    public override void DropItem()
-    {
-        if (!character.item.Alive()) return;
-        var place = dropItemHitValues?.GetWorldOrigin(Node.WorldPosition, character.isFlipped) ?? Node.WorldPosition;
-        character.item.Node.SetParent(Section.activeSection?.Node);
-        character.item.OnItemDropped(place);
-        character.item = null;
-        animationController.TriggerDropItem();
-    }
-
     public override void ItemAttack()
     {
         EndOtherStates();
         SetAttackTimer(actionClips.itemAttackClip?.Length ?? 0);
         animationController.TriggerAttack();
     }
-
-    void WearItem()
-    {
-        if (!character.item.Alive()) return;
-        character.item.OnAttack(GlobalConstants.DURABILITY_PER_ITEM_HIT);
-        CheckItemDurability();
-    }
-
-    public void CheckItemDurability()
-    {
-        if (character.item is { durability: <= 0 }) DropItem();
-    }
-
-    // Grabbing
 
     public static bool CanGrabHitBox(HitBox? hitBox) =>
         hitBox.Alive() && hitBox.character is { } target && target.action.CanBeGrabbed();
@@ -78,42 +112,10 @@ public partial class PlayerAction
         if (found != null) Grab(found);
     }
 
-    public override void Grab(HitBox hitbox)
-    {
-        grabbedObject = hitbox.character!.Node;
-        SetGrabbedObjectPosition();
-        FaceTransform(grabbedObject);
-        hitbox.character.action.OnBeingGrabbed(character);
-        animationController.SetToIdle();
-        animationController.StartGrab();
-        animationController.SetBeingGrabbed(false);
-    }
-
-    public void SetGrabbedObjectPosition()
-    {
-        var side = character.isFlipped ? -1 : 1;
-        if (grabbedObject.Alive()) grabbedObject.WorldPosition = Node.WorldPosition + grabbedObjectOffset * new Vector2(side, 1);
-    }
-
     public override void GrabAttack()
     {
         SetAttackTimer(actionClips.grabAttackClip?.Length ?? 0);
         animationController.TriggerAttack();
-    }
-
-    /// The hit frame of a grab attack. Like all of a brawler's hits it goes through the damage pipeline.
-    public virtual void DoGrabAttack()
-    {
-        if (grabHitValue == null || !grabbedObject.Alive() || grabbedObject.Find<Character>() is not { } held) return;
-        HitHeld([held.hitBox], grabHitValue);
-    }
-
-    /// Hits those whom the brawler holds, without a query. Use this in place of HitTargets, which a brawler does not support.
-    protected void HitHeld(HitBox?[] held, AttackHitValues hitValues)
-    {
-        var single = new DefaultDamagePipeline(character);
-        single.Process(CurrentAttack ?? BasicAttackInstances[0]);
-        single.DoAttack(hitValues, new TargetsProvider(held));
     }
 
     public override void GrabThrow()

@@ -38,7 +38,6 @@ public partial class PlayerAction : CharacterAction
     public ChargeController? chargeController;
     public StaminaNotifier? staminaNotifier;
     public GameFlairValuesContainer? critFlair;
-    public float knockBackDistance = 0.1f;
     public AAttackInstanceProvider _basic1to4 = null!, _basic5 = null!, _groundAttack = null!;
     public AAttackInstanceProvider _jumpAttack = null!, _chargeAttack = null!, _burstAttack = null!;
 
@@ -63,8 +62,6 @@ public partial class PlayerAction : CharacterAction
     AAttackHandler attackHandler = null!;
 
     public Player player => (Player)character;
-    public StatCollection PetStats => petStats;
-    public bool debugCanAttack => CanAttack();
 
     // Setting up
 
@@ -254,8 +251,6 @@ public partial class PlayerAction : CharacterAction
         Process(ChargeAttackInstance);
     }
 
-    public virtual void CancelChargeEffect() { }
-
     public override void StartChargeItem()
     {
         EndBlock();
@@ -291,23 +286,10 @@ public partial class PlayerAction : CharacterAction
 
     // Blocking, which kits may start
 
-    public override void Block()
-    {
-        base.Block();
-        animationController.StartBlock();
-        movement.EndDash();
-    }
-
     public override void EndBlock()
     {
         base.EndBlock();
         animationController.EndBlock();
-    }
-
-    public override void OnBlock(SceneNode? source)
-    {
-        base.OnBlock(source);
-        character.ShowOnHitEffect(player.onBlockEffect);
     }
 
     public virtual void Victory()
@@ -319,6 +301,26 @@ public partial class PlayerAction : CharacterAction
     }
 
     // For clips
+
+    // Not used by the game itself
+
+    public float knockBackDistance = 0.1f;
+    public StatCollection PetStats => petStats;
+    public bool debugCanAttack => CanAttack();
+    public virtual void CancelChargeEffect() { }
+
+    public override void Block()
+    {
+        base.Block();
+        animationController.StartBlock();
+        movement.EndDash();
+    }
+
+    public override void OnBlock(SceneNode? source)
+    {
+        base.OnBlock(source);
+        character.ShowOnHitEffect(player.onBlockEffect);
+    }
 
     public void OnBasicAttack() => OnBasicAttackHandler?.Invoke();
 

@@ -44,15 +44,6 @@ public sealed class PlayerCharacterContainer : Component
         team.StartRoutine(team.IEInstantiatePackage());
     }
 
-    /// Releases every brawler's package and loads only those of the chosen team; `onLoaded` runs after each.
-    public static void LoadSelectedPackage(Action? onLoaded)
-    {
-        var chosen = GameManager.instance!.selectedCharactersData;
-        GetOrCreate().playerPackageInstances = new PlayerPackage?[chosen.Length];
-        CharacterManager.instance.UnloadAllCharacterPackages();
-        foreach (var brawler in chosen) brawler?.LoadPackageAsset(onLoaded);
-    }
-
     public static void SetCameraTarget(Character character) => CameraBoundsController.Instance?.SetNewTarget(character.Node);
 
     public static void RemoveCameraTarget() => CameraBoundsController.Instance?.SetNewTarget(null);
@@ -121,4 +112,15 @@ public sealed class PlayerCharacterContainer : Component
     }
 
     public void SetActivePackage(int index, bool isActive) => playerPackageInstances[index]!.Node.IsActive = isActive;
+
+    // Not used by the game itself
+
+    /// Releases every brawler's package and loads only those of the chosen team; `onLoaded` runs after each.
+    public static void LoadSelectedPackage(Action? onLoaded)
+    {
+        var chosen = GameManager.instance!.selectedCharactersData;
+        GetOrCreate().playerPackageInstances = new PlayerPackage?[chosen.Length];
+        CharacterManager.instance.UnloadAllCharacterPackages();
+        foreach (var brawler in chosen) brawler?.LoadPackageAsset(onLoaded);
+    }
 }

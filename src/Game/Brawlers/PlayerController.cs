@@ -18,7 +18,7 @@ public class PlayerController : Component
     public PlayerMovement playerMovement = null!;
     public bool hasControl = true;
     public bool jumpEnabled = true, chargeEnabled = true, dashAttackEnabled = true, dashEnabled = true;
-    public bool moveEnabled = true, blockEnabled = true, attackEnabled = true;
+    public bool moveEnabled = true, attackEnabled = true;
 
     /// Whether this brawler may be swapped out.
     public bool swapEnabled = true;
@@ -51,8 +51,6 @@ public class PlayerController : Component
     }
 
     void OnPause(PauseEvent pause) => SetHasControl(!pause.PausePlayers);
-
-    public bool HasControl() => hasControl;
 
     public void SetHasControl(bool value)
     {
@@ -255,4 +253,9 @@ public class PlayerController : Component
             playerMovement.Jump();
         }
     }
+
+    // Not used by the game itself
+
+    public bool blockEnabled = true;
+    public bool HasControl() => hasControl;
 }

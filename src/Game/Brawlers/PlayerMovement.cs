@@ -71,12 +71,6 @@ public class PlayerMovement : CharacterMovement
         if (movementState != MovementState.IDLE && CanMove()) Idle();
     }
 
-    public override void Walk(Vector2 direction)
-    {
-        base.Walk(direction);
-        if (IsDirectionHorizontal(direction.X, direction.Y)) action.CheckGrab();
-    }
-
     public override void Run(Vector2 direction)
     {
         base.Run(direction);
@@ -100,5 +94,13 @@ public class PlayerMovement : CharacterMovement
     {
         base.EndTargetMovementDestination();
         autoAimController?.EndAutoWalk();
+    }
+
+    // Not used by the game itself
+
+    public override void Walk(Vector2 direction)
+    {
+        base.Walk(direction);
+        if (IsDirectionHorizontal(direction.X, direction.Y)) action.CheckGrab();
     }
 }

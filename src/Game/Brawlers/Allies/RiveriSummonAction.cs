@@ -17,7 +17,6 @@ public sealed class RiveriSummonAction : SummonAction
     {
         public event Action? onTimerEnd;
 
-        public float startTime { get; } = startTime;
         public float currentTime { get; private set; } = startTime;
         public float endTime { get; private set; }
         public bool timerPaused { get; private set; } = pausedAtStart;
@@ -39,6 +38,10 @@ public sealed class RiveriSummonAction : SummonAction
             currentTime = 0;
             onTimerEnd?.Invoke();
         }
+
+        // Not used by the game itself
+
+        public float startTime { get; } = startTime;
     }
 
     public MultiAnimationClipModifier specialAttackClips = new();

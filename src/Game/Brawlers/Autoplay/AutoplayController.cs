@@ -106,8 +106,6 @@ public sealed partial class AutoplayController : Component
         if (_resumeTimer < 0 || delay < _resumeTimer) _resumeTimer = delay;
     }
 
-    public void SetTimer(float newTime) => TryResume(newTime);
-
     public void PauseAutoplay()
     {
         _actionType = "PAUSED";
@@ -163,12 +161,6 @@ public sealed partial class AutoplayController : Component
         _forceRestart = true;
     }
 
-    public void StartAutoAttack()
-    {
-        PauseAutoplay();
-        Attack();
-    }
-
     /// The tap of the joystick scheme. The gesture scheme has no autoplay attack.
     public void Attack()
     {
@@ -194,4 +186,14 @@ public sealed partial class AutoplayController : Component
     /// Whether attacks push or break the obstacle.
     public static bool CanBeCleared(in Contact contact) =>
         contact.Other.Node.Layer == Layers.ObstacleMovable || contact.Other.Node.Layer == Layers.Breakable;
+
+    // Not used by the game itself
+
+    public void SetTimer(float newTime) => TryResume(newTime);
+
+    public void StartAutoAttack()
+    {
+        PauseAutoplay();
+        Attack();
+    }
 }

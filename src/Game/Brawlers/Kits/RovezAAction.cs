@@ -60,7 +60,10 @@ public sealed class RovezAAnimationController : BrawlerAnimationController
     public void EnableUppercut1() => ShowCopy(uppercut1);
     public void EnableUppercut2() => ShowCopy(uppercut2);
     public void ExpandLongArm() => (characterAction as RovezAAction)?.ExpandLongArm();
-    public void ShowBurstArms() => (characterAction as RovezAAction)?.ShowBurstArms();
 
     static void ShowCopy(SceneNode template) => template.Copy(at: template.WorldPosition).IsActive = true;
+
+    // Not used by the game itself
+
+    public void ShowBurstArms() => (characterAction as RovezAAction)?.ShowBurstArms();
 }

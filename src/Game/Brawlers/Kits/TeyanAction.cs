@@ -38,8 +38,6 @@ public sealed class TeyanAction : PlayerAction
         ThrowCopy(secondHandSmoke, ChargeAttackInstance);
     }
 
-    public override void CancelChargeEffect() => (animationController as BrawlerAnimationController)?.DisableChargeReadyEffect();
-
     public override void StartSpecial()
     {
         overrideCanChangeFacing = true;
@@ -71,6 +69,10 @@ public sealed class TeyanAction : PlayerAction
     protected override void BeginEntrance(Player swapOutPlayer) => SlideIn(swapOutPlayer);
 
     public override void OnSwapInEnd() => StrikeOnArrival();
+
+    // Not used by the game itself
+
+    public override void CancelChargeEffect() => (animationController as BrawlerAnimationController)?.DisableChargeReadyEffect();
 }
 
 public sealed class TeyanAnimationController : BrawlerAnimationController

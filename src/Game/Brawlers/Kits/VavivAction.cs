@@ -199,6 +199,9 @@ public sealed class VavivAction : PlayerAction
     // For clips
 
     public void SetOriginalSpeed(float speed) => _originalRunningSpeed = speed;
+
+    // Not used by the game itself
+
     public void SetCanChangeFacing(bool canChange) => overrideCanChangeFacing = canChange;
     public void SetBurstDuration(float seconds) => _burstDuration = seconds;
 }

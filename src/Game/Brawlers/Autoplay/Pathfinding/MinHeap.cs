@@ -26,12 +26,6 @@ public sealed class MinHeap<T>(int capacity = 16) where T : IComparable<T>
 
     public T Peek() => Count > 0 ? array[0] : throw new InvalidOperationException("Heap is empty");
 
-    /// Restores the order after elements have changed their size.
-    public void BuildHead()
-    {
-        for (var at = (Count - 1) / 2; at >= 0; at--) MinHeapify(at);
-    }
-
     public void DoubleArray() => Array.Resize(ref array, Math.Max(1, array.Length * 2));
 
     public void MinHeapify(int at)
@@ -50,4 +44,12 @@ public sealed class MinHeap<T>(int capacity = 16) where T : IComparable<T>
     }
 
     void Swap(int a, int b) => (array[a], array[b]) = (array[b], array[a]);
+
+    // Not used by the game itself
+
+    /// Restores the order after elements have changed their size.
+    public void BuildHead()
+    {
+        for (var at = (Count - 1) / 2; at >= 0; at--) MinHeapify(at);
+    }
 }

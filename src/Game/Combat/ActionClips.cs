@@ -36,7 +36,6 @@ public readonly record struct ModifiedClip(AnimationClip? animationClip, int tar
     /// Added to each step, so that its last pose is seen before the next attack.
     const float Rest = 0.05f;
 
-    public int currentFrameCount => GetAnimationFrameCount();
     public float scaledSpeed => (float)GetAnimationFrameCount() / targetFrameCount;
     public float mLength => GetModifiedLength();
 
@@ -44,6 +43,10 @@ public readonly record struct ModifiedClip(AnimationClip? animationClip, int tar
         animationClip == null ? 0 : (int)MathF.Round(animationClip.Length * animationClip.Fps, MidpointRounding.ToEven);
 
     public float GetModifiedLength() => animationClip == null ? 0 : animationClip.Length / scaledSpeed + Rest;
+
+    // Not used by the game itself
+
+    public int currentFrameCount => GetAnimationFrameCount();
 }
 
 /// A clip with a desired duration; a negative one means the clip's own length.
@@ -52,10 +55,11 @@ public sealed class AnimationClipModifier
     public AnimationClip? animationClip;
     public float desiredDuration = -1;
 
-    public float modifiedSpeed => GetModifiedSpeed();
-
     public float GetDesiredDuration() => desiredDuration < 0 && animationClip != null ? animationClip.Length : desiredDuration;
 
+    // Not used by the game itself
+
+    public float modifiedSpeed => GetModifiedSpeed();
     public float GetModifiedSpeed() => animationClip == null ? 0 : animationClip.Length / GetDesiredDuration();
 }
 

@@ -12,9 +12,7 @@ public partial class AnimationController
     public virtual void ActivateSpecial() { }
     public void SetoffSpecial() => characterAction.PerformSpecialAttack();
     public void OnGetUp() => characterAction.RaiseGetUp();
-    public void OnJumpAttack() => characterAction.RaiseJumpAttack();
     public void StartDodgeRollInvulnerable() => characterAction.SetInvulnerableTimer(0.5f);
-    public void RemoveInvulnerable() => characterAction.RemoveInvulnerable();
     public void RemoveFragmentArmor() => characterAction.RemoveFragmentArmor();
     public void EndDodgeRoll() => characterMovement.EndDodgeRoll();
     public void StartContinuousMovement(ContinuousMovementData movementData) => characterMovement.SetContinuousMovement(movementData);
@@ -22,28 +20,14 @@ public partial class AnimationController
     public void SwapInEnd() => ((Brawlers.PlayerAction)characterAction).OnSwapInEnd();
     public void SwapOutEnd() => ((Brawlers.PlayerAction)characterAction).OnSwapOutEnd();
     public void PlayAudio(ClipVolumeData clip) => StaticAudioSource.Play(clip, oneShot: true, at: Node.WorldPosition);
-    public void SetFlair(GameFlairValuesContainer flair) => GameFlairController.SetFlair(flair, characterAction.Node);
-    public void FadeIn(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: false, option.duration, option.audioType);
-    public void FadeOut(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: true, option.duration, option.audioType);
     public void DisableRootTransform() => Node.Root.IsActive = false;
     public void DisableCharacter() => character.Node.IsActive = false;
     public void DestroyCharacter() => characterAction.Node.Destroy();
-    public void ChangeToWhiteMat() { }
-    public void BackToOriginalMat() { }
 
     public void InstantiateSceneObject(SceneNode template)
     {
         var copy = template.Copy(at: Node.WorldPosition);
         copy.Scale = new(character.isFlipped ? -1 : 1, 1);
-        copy.IsActive = true;
-    }
-
-    public void InstantiateFlippableObject(FlippableObjectData data)
-    {
-        if (data.Object == null) return;
-        var side = character.isFlipped ? -1 : 1;
-        var copy = data.Object.Copy(at: Node.WorldPosition + new System.Numerics.Vector2(side * data.facingOffset, data.heightOffset));
-        if (data.flipsWithCharacter) copy.Scale *= new System.Numerics.Vector2(side, 1);
         copy.IsActive = true;
     }
 
@@ -58,4 +42,23 @@ public partial class AnimationController
 
     SceneNode? Place(InstantiatedEffect effect, InstantiatedEffect? taken) =>
         effect.Place(taken, characterAction.Node, character.isFlipped);
+
+    // Not used by the game itself
+
+    public void OnJumpAttack() => characterAction.RaiseJumpAttack();
+    public void RemoveInvulnerable() => characterAction.RemoveInvulnerable();
+    public void SetFlair(GameFlairValuesContainer flair) => GameFlairController.SetFlair(flair, characterAction.Node);
+    public void FadeIn(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: false, option.duration, option.audioType);
+    public void FadeOut(FadeOptionData option) => AudioFadeOther.StartFade(fadeOut: true, option.duration, option.audioType);
+    public void ChangeToWhiteMat() { }
+    public void BackToOriginalMat() { }
+
+    public void InstantiateFlippableObject(FlippableObjectData data)
+    {
+        if (data.Object == null) return;
+        var side = character.isFlipped ? -1 : 1;
+        var copy = data.Object.Copy(at: Node.WorldPosition + new System.Numerics.Vector2(side * data.facingOffset, data.heightOffset));
+        if (data.flipsWithCharacter) copy.Scale *= new System.Numerics.Vector2(side, 1);
+        copy.IsActive = true;
+    }
 }

@@ -72,7 +72,6 @@ public partial class AnimationController : Component
     public void EndDash() => animator.Set("dashing", false);
     public void StartCharge() => animator.Set("charging", true);
     public void EndCharge() => animator.Set("charging", false);
-    public void StartBlock() => animator.Set("blocking", true);
     public void EndBlock() => animator.Set("blocking", false);
     public void StartGrab() => animator.Set("has grab", true);
     public void EndGrab() => animator.Set("has grab", false);
@@ -111,9 +110,6 @@ public partial class AnimationController : Component
 
     public void TriggerEndSpecialAttack() => animator.Trigger("end special");
     public void CancelSpecial() => animator.Trigger("cancel special");
-    public void TriggerHop() => animator.Trigger("hop");
-    public void TriggerGrabThrow() => animator.Trigger("grab throw");
-    public void TriggerKnockBack() => animator.Trigger("knock back");
     public void SetKnockUpTimer(float seconds) => animator.Set("knock up timer", seconds);
     public void TriggerDown() => animator.Set("down", true);
 
@@ -213,6 +209,13 @@ public partial class AnimationController : Component
         if (PauseButton.isPaused || Time.Frame % 3 != 0) return;
         SetBlinking(characterAction.isInvulnerable && !characterMovement.isAirborne && !characterAction.isSpecialAttackMode);
     }
+
+    // Not used by the game itself
+
+    public void StartBlock() => animator.Set("blocking", true);
+    public void TriggerHop() => animator.Trigger("hop");
+    public void TriggerGrabThrow() => animator.Trigger("grab throw");
+    public void TriggerKnockBack() => animator.Trigger("knock back");
 }
 
 /// The driver of a brawler.

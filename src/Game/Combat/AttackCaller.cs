@@ -27,5 +27,7 @@ public class AttackCaller : Component
     public ITargetsProvider GetTargetsProvider() => new TargetsProvider(
         characterAction.FindTargets(hitValues, Node.WorldPosition, characterAction.character.isFlipped, hitTags, includesSelf: hitsSelf));
 
+    // Not used by the game itself
+
     public void ShakeCamera() => CameraShakeController.TryShake();
 }

@@ -36,10 +36,8 @@ public sealed class AttackHitValues : Asset, IHitValues
     public int powerPercentage = 20;
     public SkillData? skillData;
     public float easyMultiplier = 1, mediumMultiplier = 1, hardMultiplier = 1;
-    public bool forDamageOnly, MegaBossOnly;
     public Vector2 attackHitSize;
     public float rightFacingOffset, heightOffset, downFacingOffset, widthOffset;
-    public bool isAOE = true;
     public bool hitsAirborne = true, hitsGrounded = true;
     public KnockbackData knockbackData;
     public KnockUpData? knockUp;
@@ -93,4 +91,9 @@ public sealed class AttackHitValues : Asset, IHitValues
             : new(attacker.isFlipped ? -1 : 1, 0);
         targetHitbox.Push(push * knockbackData.intensity);
     }
+
+    // Not used by the game itself
+
+    public bool forDamageOnly, MegaBossOnly;
+    public bool isAOE = true;
 }

@@ -9,7 +9,6 @@ public class BuildingAction : CharacterAction
     public HitBox HitBox = null!;
 
     public override void Attack() { }
-    public override void Block() { }
     public override void KnockUp(BezierCurve knockUpCurve) { }
     public override void OnKnockUp() { }
     public override void StartCharge() => animationController.TriggerSpecialAttack();
@@ -34,4 +33,8 @@ public class BuildingAction : CharacterAction
         HitBox.canBeHit = false;
         Find<Burnable>()?.StopBurn();
     }
+
+    // Not used by the game itself
+
+    public override void Block() { }
 }

@@ -61,7 +61,6 @@ public class Character : Component
 
     public event Action<bool>? OnFlipChange;
 
-    public List<CharacterBuff> activeBuffs { get; } = [];
     public DelegateFormulatedStructure_float dmgAmp { get; } = new();
     public DelegateFormulatedStructure_float lifeSteal { get; } = new();
     public DelegateFormulatedStructure_float staminaRegen { get; } = new();
@@ -107,16 +106,12 @@ public class Character : Component
     public virtual bool CanBeHit(bool hitsAirborne, bool hitsDown) =>
         !(action.isDown && !hitsDown) && !action.isInvulnerable && !action.isDead;
 
-    public virtual bool TryBlockHit() => true;
-
     public virtual void SetNewPosition(Vector2 newPosition) => Node.WorldPosition = newPosition;
 
     public virtual void ComputeAttackSpeed() => ComputedAspd = 1;
     public virtual float GetAttackSpeed() => Math.Clamp(ComputedAspd, minAttackSpeed, maxAttackSpeed);
     public virtual int GetTotalAttack() => (int)baseAttack;
-    public virtual int GetBaseAttack() => attackStatGrowth.GetLevelValue(level);
     public virtual void DropCoins() => StageDropManager.DropCoins(dropCount, Node.WorldPosition);
-    public virtual int GetAddedAttack() => 0;
 
     public void Flip(bool flip)
     {
@@ -145,25 +140,6 @@ public class Character : Component
         return result;
     }
 
-    public void AddBuff(CharacterBuff buff)
-    {
-        var active = activeBuffs.Find(other => other.id == buff.id);
-        if (active == null)
-        {
-            active = buff.Copy(Node);
-            activeBuffs.Add(active);
-            active.StartBuff(this);
-        }
-        active.ResetDuration();
-    }
-
-    public void RemoveBuff(CharacterBuff buff)
-    {
-        if (activeBuffs.Find(other => other.id == buff.id) is not { } active) return;
-        active.EndBuff();
-        activeBuffs.Remove(active);
-    }
-
     public void ShowOnHitEffect(OnHitEffect? effect)
     {
         if (effect == null || onHitTransformPosition == null) return;
@@ -183,4 +159,30 @@ public class Character : Component
 
     public bool PointIsAtFront(Contact contactPoint, Vector2 facingVector, float threshold) =>
         Vector2.Dot(facingVector.Normalized(), (contactPoint.Point - Node.WorldPosition).Normalized()) > threshold;
+
+    // Not used by the game itself
+
+    public List<CharacterBuff> activeBuffs { get; } = [];
+    public virtual bool TryBlockHit() => true;
+    public virtual int GetBaseAttack() => attackStatGrowth.GetLevelValue(level);
+    public virtual int GetAddedAttack() => 0;
+
+    public void AddBuff(CharacterBuff buff)
+    {
+        var active = activeBuffs.Find(other => other.id == buff.id);
+        if (active == null)
+        {
+            active = buff.Copy(Node);
+            activeBuffs.Add(active);
+            active.StartBuff(this);
+        }
+        active.ResetDuration();
+    }
+
+    public void RemoveBuff(CharacterBuff buff)
+    {
+        if (activeBuffs.Find(other => other.id == buff.id) is not { } active) return;
+        active.EndBuff();
+        activeBuffs.Remove(active);
+    }
 }

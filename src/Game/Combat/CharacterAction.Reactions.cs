@@ -19,7 +19,6 @@ public partial class CharacterAction
     public virtual bool CanBeGrabbed() => true;
     public virtual void CheckGrab() { }
     public virtual void Grab(HitBox hitbox) { }
-    public virtual void GrabThrow() { }
 
     public virtual void EndGrab()
     {
@@ -90,9 +89,7 @@ public partial class CharacterAction
     // Being struck
 
     public virtual void Flinch() => flinchTimer = FlinchTime;
-    public virtual void KnockBack() { }
     public virtual void JumpBack() { }
-    public void ManualFlinch() => OnFlinch();
 
     /// Breaks off whatever the fighter was doing.
     public virtual void OnFlinch()
@@ -165,15 +162,6 @@ public partial class CharacterAction
         character.InitializeHp(false);
     }
 
-    /// Plays the swap-out animation in place of whatever the fighter was doing.
-    public virtual void Swap()
-    {
-        if (isDead) return;
-        EndActionsForSwap();
-        animationController.TriggerGetUp();
-        animationController.TriggerSwapOut();
-    }
-
     protected void EndActionsForSwap()
     {
         movement.EndDash();
@@ -182,5 +170,20 @@ public partial class CharacterAction
         DropItem();
         downTimer = 0;
         movement.StopContinuousMovement();
+    }
+
+    // Not used by the game itself
+
+    public virtual void GrabThrow() { }
+    public virtual void KnockBack() { }
+    public void ManualFlinch() => OnFlinch();
+
+    /// Plays the swap-out animation in place of whatever the fighter was doing.
+    public virtual void Swap()
+    {
+        if (isDead) return;
+        EndActionsForSwap();
+        animationController.TriggerGetUp();
+        animationController.TriggerSwapOut();
     }
 }

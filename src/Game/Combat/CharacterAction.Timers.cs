@@ -16,7 +16,6 @@ public partial class CharacterAction
 
     public void SetFlinchTimer(float duration) => flinchTimer = duration;
     public void SetAttackTimer(float duration) => attackTimer = duration;
-    public float GetAttackTimer() => attackTimer;
     public void ResetAttackTimer() => attackTimer = 0;
 
     /// Never shortens what is left.
@@ -139,4 +138,8 @@ public partial class CharacterAction
         burnable ??= Find<Burnable>() ?? Node.Add<Burnable>();
         burnable.Burn(burnDamage);
     }
+
+    // Not used by the game itself
+
+    public float GetAttackTimer() => attackTimer;
 }

@@ -17,7 +17,6 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public VerticalPositionController? verticalPositionController;
     public AnimationController animationController = null!;
     public ClipVolumeData? superArmorHitSfx, superArmorBreakSfx;
-    public bool AttacksCanFlinch = true;
     public Vector2 grabbedObjectOffset;
     public ActionStats battleStats = new();
     public ActionClips actionClips = new();
@@ -57,7 +56,6 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public bool isInvulnerable => invulnerableTimer > 0;
     public bool isGrabbed => grabbingCharacter.Alive();
     public bool hasGrab => grabbedObject.Alive();
-    public virtual bool canGrab => false;
 
     public Character character => ownCharacter ??= Get<Character>();
     protected CharacterMovement movement => character.movement;
@@ -109,20 +107,14 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         SetAttackSpeed(speed * clip.scaledSpeed, attackTimer);
     }
 
-    public virtual void GrabAttack() { }
-    public virtual void ItemAttack() => movement.EndDash();
     public virtual void DashAttack() => movement.EndDash();
-    public virtual void PickUp() { }
     public virtual void DropItem() { }
     public virtual void StartCharge() { }
     public virtual void ChargeAttack() { }
     public virtual void StartChargeItem() { }
     public virtual void EndCharge() => isCharging = false;
     public virtual void PerformSpecialAttack() { }
-    public virtual void Block() => isBlocking = true;
-    public virtual void OnBlock(SceneNode? source) => FaceTransform(source);
     public virtual void EndBlock() => isBlocking = false;
-    public virtual void Taunt() { }
 
     public virtual void JumpAttack()
     {
@@ -231,4 +223,15 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     protected void RaiseDown() => OnDownCallback?.Invoke();
     public void RaiseGetUp() => OnGetUpCallback?.Invoke();
     public void RaiseJumpAttack() => OnJumpAttack?.Invoke();
+
+    // Not used by the game itself
+
+    public bool AttacksCanFlinch = true;
+    public virtual bool canGrab => false;
+    public virtual void GrabAttack() { }
+    public virtual void ItemAttack() => movement.EndDash();
+    public virtual void PickUp() { }
+    public virtual void Block() => isBlocking = true;
+    public virtual void OnBlock(SceneNode? source) => FaceTransform(source);
+    public virtual void Taunt() { }
 }

@@ -116,6 +116,10 @@ public partial class CharacterMovement
         targetMovementDestination = pausedMovementDestination;
     }
 
+    public static bool IsPositionsNear(Vector2 pos1, Vector2 pos2, float nearRange) => Vector2.Distance(pos1, pos2) <= nearRange;
+
+    // Not used by the game itself
+
     /// The next obstacle ahead, within the fighter's own width.
     public bool GetHitObstacleNearest(Vector2 direction, out CastHit hit)
     {
@@ -127,5 +131,4 @@ public partial class CharacterMovement
 
     public static bool IsOverlapped(Vector2 point, Collider? collider) => collider?.Contains(point) ?? false;
     public static Vector2 GetHitSurfaceDirection(CastHit hit) => new(hit.Normal.Y, -hit.Normal.X);
-    public static bool IsPositionsNear(Vector2 pos1, Vector2 pos2, float nearRange) => Vector2.Distance(pos1, pos2) <= nearRange;
 }

@@ -71,7 +71,6 @@ public partial class CharacterMovement : Component
     bool isInJump => airborneTimer > 0;
     bool isKnockedUp => knockUpController is { isActive: true };
     public bool isAirborne => isInJump || isKnockedUp;
-    public bool IsMoving() => isDashing || isAirborne || isDodgeRolling;
 
     protected override void Start()
     {
@@ -155,12 +154,6 @@ public partial class CharacterMovement : Component
 
     public virtual bool CanRepath() => true;
 
-    public virtual void Walk(Vector2 direction)
-    {
-        Go(direction, MovementState.WALKING);
-        animationController.SetToWalking();
-    }
-
     public virtual void Run(Vector2 direction)
     {
         Go(direction, MovementState.RUNNING);
@@ -188,13 +181,6 @@ public partial class CharacterMovement : Component
 
     public virtual void EndJump() => airborneTimer = 0;
     public void SetAirborneTimer(float time) => airborneTimer = time;
-
-    public virtual void Dash()
-    {
-        action.EndBlock();
-        isDashing = true;
-        animationController.StartDash();
-    }
 
     public virtual void EndDash()
     {
@@ -252,5 +238,22 @@ public partial class CharacterMovement : Component
         animationController.TriggerJumpBack();
         EndTargetMovementDestination();
         SetContinuousMovement(own);
+    }
+
+    // Not used by the game itself
+
+    public bool IsMoving() => isDashing || isAirborne || isDodgeRolling;
+
+    public virtual void Walk(Vector2 direction)
+    {
+        Go(direction, MovementState.WALKING);
+        animationController.SetToWalking();
+    }
+
+    public virtual void Dash()
+    {
+        action.EndBlock();
+        isDashing = true;
+        animationController.StartDash();
     }
 }

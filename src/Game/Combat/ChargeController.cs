@@ -16,7 +16,6 @@ public sealed class ChargeController : Component
     public float chargedDuration { get; private set; }
 
     public void StartCharge() => chargedDuration = 0;
-    public void EndCharge() => chargedDuration = 0;
 
     protected override void Update()
     {
@@ -29,4 +28,8 @@ public sealed class ChargeController : Component
         // Cancels the fighter's mirroring, so the bar always fills to the right.
         chargeBar.Scale = action.Node.Scale;
     }
+
+    // Not used by the game itself
+
+    public void EndCharge() => chargedDuration = 0;
 }

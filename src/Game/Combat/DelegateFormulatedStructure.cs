@@ -41,10 +41,12 @@ public sealed class DelegateFormulatedStructure_float : DelegateFormulatedStruct
 {
     public float floatVal { get => Cached; set => Cached = value; }
 
+    protected override float Evaluate(FloatFormula formula) => formula();
+
+    // Not used by the game itself
+
     /// Asks every formula again, without touching the cached value.
     public float GetFloat() => Sum();
-
-    protected override float Evaluate(FloatFormula formula) => formula();
 }
 
 public sealed class DelegateFormulatedStructure_int : DelegateFormulatedStructure<int, IntFormula>

@@ -33,17 +33,7 @@ public partial class HitBox
 
     static bool IsExcluded(HitBox box, in HitOption option) => box == option.exclude?.hitBox || box == option.alsoExclude?.hitBox;
 
-    /// The array query: the boxes that a move reaches from any node, each once. The caller is not excluded.
-    public static HitBox[] GetHitBoxesNonAlloc(
-        Collider[] colliders, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped,
-        bool includeBlocking, bool canHitUnhittable)
-    {
-        var boxes = new List<HitBox>();
-        GetHitBoxesNonAlloc(colliders, boxes, hitValues, padding, origin, isFlipped, includeBlocking, canHitUnhittable);
-        return [.. boxes];
-    }
-
-    /// The same into the caller's list, for those who ask every frame.
+    /// The boxes that a move reaches from any node, each once, into the caller's list. The caller is not excluded.
     public static void GetHitBoxesNonAlloc(
         Collider[] colliders, List<HitBox> boxes, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped,
         bool includeBlocking, bool canHitUnhittable)
@@ -105,10 +95,6 @@ public partial class HitBox
     public static HitBox[] GetHitBoxesWithParentTags(IReadOnlyList<string> tags, HitBox[] hitBoxes, HitBox[]? excepted) =>
         [.. hitBoxes.Where(box => (excepted == null || !excepted.Contains(box)) && tags.Contains(box.Node.Tag))];
 
-    /// Whether one of the boxes belongs to the character that carries this component.
-    public static bool Contains<T>(HitBox[] hitBoxes, T component) where T : Component =>
-        hitBoxes.Any(box => box.character?.Find<T>() == component);
-
     bool IsOpen(bool includeBlocking, bool canHitUnhittable) =>
         character == null || (canHitUnhittable || character.CanBeHit(false, false)) && (includeBlocking || !character.action.isBlocking);
 
@@ -125,4 +111,20 @@ public partial class HitBox
         if (character == null) return true;
         return IsOpen(includeBlocking, canHitUnhittable) && (character.movement.isAirborne ? hitsAirborne : hitsGrounded);
     }
+
+    // Not used by the game itself
+
+    /// The same as a new array.
+    public static HitBox[] GetHitBoxesNonAlloc(
+        Collider[] colliders, AttackHitValues hitValues, Vector2 padding, SceneNode origin, bool isFlipped,
+        bool includeBlocking, bool canHitUnhittable)
+    {
+        var boxes = new List<HitBox>();
+        GetHitBoxesNonAlloc(colliders, boxes, hitValues, padding, origin, isFlipped, includeBlocking, canHitUnhittable);
+        return [.. boxes];
+    }
+
+    /// Whether one of the boxes belongs to the character that carries this component.
+    public static bool Contains<T>(HitBox[] hitBoxes, T component) where T : Component =>
+        hitBoxes.Any(box => box.character?.Find<T>() == component);
 }

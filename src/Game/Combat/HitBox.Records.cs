@@ -64,10 +64,14 @@ public partial class HitBox
         public const int elementCounts = 4;
 
         ElementCounts elementKills;
-        public int HitCount, DamageDealt, TotalKills;
+        public int HitCount, DamageDealt;
 
         public void AddKill(WeaknessTriangle.Element element, int killCount) => elementKills[(int)element] += killCount;
         public readonly int GetCount(WeaknessTriangle.Element element) => elementKills[(int)element];
+
+        // Not used by the game itself
+
+        public int TotalKills;
     }
 
     [InlineArray(KillResult.elementCounts)]

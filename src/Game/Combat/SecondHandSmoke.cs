@@ -9,8 +9,6 @@ public sealed class SecondHandSmoke : ThrownObject
 {
     public Vector2 spawnOffset, spawnMaxOffset;
     public bool randomSpawnOffset;
-    public BezierCurve? knockUpCurve;
-    public bool downsHit = true;
 
     protected override void ResetValues()
     {
@@ -29,6 +27,13 @@ public sealed class SecondHandSmoke : ThrownObject
         if (destroyOnEnd) Node.Destroy();
     }
 
+    public void ActivateAttack() { }
+
+    // Not used by the game itself
+
+    public BezierCurve? knockUpCurve;
+    public bool downsHit = true;
+
     /// Animation event, for a clip that ends before the flight does.
     public void Hide()
     {
@@ -36,6 +41,4 @@ public sealed class SecondHandSmoke : ThrownObject
         Enabled = false;
         if (destroyOnEnd) Node.Destroy();
     }
-
-    public void ActivateAttack() { }
 }

@@ -11,8 +11,6 @@ public class StatsGrowthCurve
     public int floatDivider = 1;
     public ShapeCurve growthCurve = ShapeCurve.Straight;
 
-    public float GetCurveLength() => growthCurve.Length;
-
     public int GetLevelValue(int level)
     {
         var time = growthCurve.Length * ((float)(level - 1) / (maxLevel - 1));
@@ -21,4 +19,8 @@ public class StatsGrowthCurve
     }
 
     public float GetFloatLevelValue(int level) => (float)GetLevelValue(level) / floatDivider;
+
+    // Not used by the game itself
+
+    public float GetCurveLength() => growthCurve.Length;
 }

@@ -12,8 +12,7 @@ namespace Tolvane.Combat;
 /// Makes a thing or a fighter fly flat over the floor for a fixed time and distance, hitting each target on its way once.
 public class ThrownObject : Component
 {
-    /// The tilt of the floor in degrees. Its cosine shortens the vertical part of a throw.
-    public const float PerspectiveRotation = 50;
+    /// Shortens the vertical part of a throw, because the floor is tilted.
     const float CosPerspective = 0.64278764f;
 
     const int FramesPerHitPass = 3;
@@ -21,7 +20,6 @@ public class ThrownObject : Component
 
     public List<string> hitTags = [];
     public bool isObstacleColliding = true;
-    public bool hitsAirborne;
     public float throwDuration = 1;
     public float throwDistance = 1;
     public AttackHitValues? hitValues;
@@ -57,10 +55,6 @@ public class ThrownObject : Component
             isAttackNew = true;
         }
     }
-
-    public static float GetCosPerspectiveVal() => CosPerspective;
-
-    public static bool IsOverlapped(Vector2 point, Collider? collider) => CharacterMovement.IsOverlapped(point, collider);
 
     public static bool TryThrow(
         SceneNode what, Vector2 throwDirection, bool applyPerspectiveDirection, Character? thrower, HitBox? exemptedHitBox,
@@ -160,4 +154,14 @@ public class ThrownObject : Component
         originalScale ??= Node.Scale;
         Node.Scale = originalScale.Value * new Vector2(direction == Direction2D.LEFT ? -1 : 1, 1);
     }
+
+    // Not used by the game itself
+
+    /// The tilt of the floor in degrees.
+    public const float PerspectiveRotation = 50;
+
+    public bool hitsAirborne;
+    public static float GetCosPerspectiveVal() => CosPerspective;
+
+    public static bool IsOverlapped(Vector2 point, Collider? collider) => CharacterMovement.IsOverlapped(point, collider);
 }

@@ -60,6 +60,12 @@ public sealed class VerticalPositionController : Component
         End();
     }
 
+    public void SetCurveStartPoint(Vector2 point) => activeCurve!.data!.points[0] = point;
+    public void SetVerticalPosition(Vector2 point) => _knockUpTransform.Position = new(0, point.Y);
+    public float GetDistanceFromFloor() => _knockUpTransform.Position.Y;
+
+    // Not used by the game itself
+
     /// Leaves the body at its current height and raises no callback.
     public void EndMove()
     {
@@ -67,8 +73,5 @@ public sealed class VerticalPositionController : Component
         StopRoutines(IEBeginMove);
     }
 
-    public void SetCurveStartPoint(Vector2 point) => activeCurve!.data!.points[0] = point;
-    public void SetVerticalPosition(Vector2 point) => _knockUpTransform.Position = new(0, point.Y);
-    public float GetDistanceFromFloor() => _knockUpTransform.Position.Y;
     public Vector2 GetRootPosition() => _knockUpTransform.WorldPosition;
 }

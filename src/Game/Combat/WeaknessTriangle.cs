@@ -29,10 +29,6 @@ public sealed class WeaknessTriangle : Component
         return attackerElement == targetElement ? 1 : 1 + GlobalSettings.weaknessEffectivenessValue;
     }
 
-    public static float GetPowerEffectiveness(Element targetElement) => GetElementEffectiveness(Element.ROCK, targetElement);
-    public static float GetSpeedEffectiveness(Element targetElement) => GetElementEffectiveness(Element.PAPER, targetElement);
-    public static float GetTechEffectiveness(Element targetElement) => GetElementEffectiveness(Element.SCISSORS, targetElement);
-
     /// The one that beats it.
     public static Element GetElementWeakness(Element element) => element switch
     {
@@ -57,14 +53,6 @@ public sealed class WeaknessTriangle : Component
     public static Picture? GetRandomCapIcon(Element element) =>
         instance is { } t ? Pick(element, t.randomPowerIcon, t.randomSpeedIcon, t.randomTechIcon, null) : null;
 
-    public static Picture? GetChipIcon(Element element, bool isSmall)
-    {
-        if (instance is not { } t) return null;
-        return isSmall
-            ? Pick(element, t.rockChipSIcon, t.paperChipSIcon, t.scissorsChipSIcon, t.noneIcon)
-            : Pick(element, t.rockChipLIcon, t.paperChipLIcon, t.scissorsChipLIcon, t.noneIcon);
-    }
-
     static T? Pick<T>(Element element, T rock, T paper, T scissors, T none) => element switch
     {
         Element.ROCK => rock,
@@ -73,4 +61,18 @@ public sealed class WeaknessTriangle : Component
         Element.NONE => none,
         _ => default,
     };
+
+    // Not used by the game itself
+
+    public static float GetPowerEffectiveness(Element targetElement) => GetElementEffectiveness(Element.ROCK, targetElement);
+    public static float GetSpeedEffectiveness(Element targetElement) => GetElementEffectiveness(Element.PAPER, targetElement);
+    public static float GetTechEffectiveness(Element targetElement) => GetElementEffectiveness(Element.SCISSORS, targetElement);
+
+    public static Picture? GetChipIcon(Element element, bool isSmall)
+    {
+        if (instance is not { } t) return null;
+        return isSmall
+            ? Pick(element, t.rockChipSIcon, t.paperChipSIcon, t.scissorsChipSIcon, t.noneIcon)
+            : Pick(element, t.rockChipLIcon, t.paperChipLIcon, t.scissorsChipLIcon, t.noneIcon);
+    }
 }

@@ -9,7 +9,6 @@ public class Buff : Component
 {
     public Picture? icon;
     public string id = "";
-    public bool isDebuff;
 
     /// A second buff with this id is added beside the first, instead of restarting its duration.
     public bool canStack;
@@ -63,4 +62,8 @@ public class Buff : Component
         duration -= Time.Delta;
         if (duration <= 0) OnDurationEnd();
     }
+
+    // Not used by the game itself
+
+    public bool isDebuff;
 }

@@ -25,8 +25,6 @@ public static class BuffService
 /// The buffs that a character has.
 public sealed class BuffController : Component
 {
-    public const string DMG_AMP_BUFF_ID = "DMG_AMP";
-
     readonly List<Buff> buffs = [];
 
     public IReadOnlyList<Buff> Buffs => buffs;
@@ -56,4 +54,8 @@ public sealed class BuffController : Component
     {
         if (buffInstance != null && buffs.Remove(buffInstance)) buffInstance.OnEnd(isForcedEnd: false);
     }
+
+    // Not used by the game itself
+
+    public const string DMG_AMP_BUFF_ID = "DMG_AMP";
 }

@@ -29,6 +29,9 @@ public sealed class ArrowIndicator : Indicator
     public override void SetRotation(Behaviour step, float degrees) =>
         SetDirection(step.isRotationFacingRelevant && caster is { isFlipped: true } ? 180 - degrees : degrees);
 
-    public void SetDirection(Vector2 direction) => SetDirection(VectorRotationHelper.GetRotation(direction));
     public void SetDirection(float zRotation) => Node.Rotation = zRotation;
+
+    // Not used by the game itself
+
+    public void SetDirection(Vector2 direction) => SetDirection(VectorRotationHelper.GetRotation(direction));
 }

@@ -72,8 +72,6 @@ public class CoolingDownSkill : Component
         cdTime = cooldown;
     }
 
-    public void TestCDReduction() => StartCD();
-
     public void UpdateNewCD()
     {
         if (hasCDReductionOnUse && cooldown >= minCooldown) cooldown = MathF.Max(minCooldown, cooldown - cdReduction);
@@ -95,4 +93,8 @@ public class CoolingDownSkill : Component
     {
         if (defaultAnimController != null && caster != null) caster.action.animationController.animator.Graph = defaultAnimController;
     }
+
+    // Not used by the game itself
+
+    public void TestCDReduction() => StartCD();
 }

@@ -20,8 +20,6 @@ public sealed class IndicatorController : Component
     public Indicator? CreateIndicator(int index) =>
         index >= 0 && index < indicatorsData.Length ? Create(indicatorsData[index], setsUpCanvas: true) : null;
 
-    public Indicator CreateIndicator(IndicatorData data) => Create(data, setsUpCanvas: false);
-
     Indicator Create(IndicatorData data, bool setsUpCanvas)
     {
         var marker = data.indicator.Copy(at: data.startPoint.GetPosition(Node, caster, Node.WorldPosition));
@@ -49,4 +47,8 @@ public sealed class IndicatorController : Component
     {
         if (!IsUnloading) DestroyIndicators();
     }
+
+    // Not used by the game itself
+
+    public Indicator CreateIndicator(IndicatorData data) => Create(data, setsUpCanvas: false);
 }

@@ -42,11 +42,7 @@ public sealed class SummonPosition : Component
     int enemyListIndex, positionIndex;
     Vector2 lineOrigin, lineDirection;
 
-    public bool isBoundType => type is PositionType.RANDOM_IN_BOUNDS or PositionType.RANDOM_OUT_BOUNDS;
-    public bool isInBound => type is PositionType.RANDOM_IN_BOUNDS or PositionType.RANDOM_DEFINED_POINTS;
-    public bool usesOffset => type == PositionType.TARGET_PLAYER || isEnemyType;
     public bool isEnemyType => type is >= PositionType.TARGET_ENEMIES_RANDOM and <= PositionType.TARGET_ENEMIES_FAR_FIRST;
-    public bool usesSpacing => type == PositionType.TOWARDS_PLAYER;
 
     public void Init()
     {
@@ -117,4 +113,11 @@ public sealed class SummonPosition : Component
         var index = enemyListIndex++;
         return type == PositionType.TARGET_ENEMIES_FAR_FIRST ? sortedEnemyList[^(index + 1)] : sortedEnemyList[index];
     }
+
+    // Not used by the game itself
+
+    public bool isBoundType => type is PositionType.RANDOM_IN_BOUNDS or PositionType.RANDOM_OUT_BOUNDS;
+    public bool isInBound => type is PositionType.RANDOM_IN_BOUNDS or PositionType.RANDOM_DEFINED_POINTS;
+    public bool usesOffset => type == PositionType.TARGET_PLAYER || isEnemyType;
+    public bool usesSpacing => type == PositionType.TOWARDS_PLAYER;
 }

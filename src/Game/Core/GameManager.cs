@@ -72,7 +72,6 @@ public sealed class GameManager : Component
     }
 
     public CharacterSelectData? GetSelectedCharacterData() => selectedCharactersData.Length > 0 ? selectedCharactersData[0] : null;
-    public int GetSelectedCharacterIndex() => _selectedCharacterIndex;
     public int LoadCharacterLoadout() => _selectedCharacterIndex = DataManager.GetGlobalCharacterLoadOut();
 
     /// A brawler that was only lent does not replace the player's own choice.
@@ -125,4 +124,8 @@ public sealed class GameManager : Component
         if (!hasFocus) TaggedAudioSource.MuteAudio();
         else if (App.Current.Cover == null) TaggedAudioSource.UnmuteAudio();
     }
+
+    // Not used by the game itself
+
+    public int GetSelectedCharacterIndex() => _selectedCharacterIndex;
 }

@@ -27,7 +27,6 @@ public static class GlobalConstants
     public const string FIRST_CLEAR_FLAG_KEY = "First Clear flag";
     public const string VendoShopRestockKey = "VendoShopRestock_PrefabKey";
     public const string VendoShopItemKey = "VendoShopItemKey_{0}";
-    public const string AD_REQ_REFRESHES_DELUXE = "AD_REQ_REFRESHES_DELUXE";
     public const string SPIN_WHEEL_DAILY_SPIN_KEY = "CurrentSpinWheelDailySpin";
     public const string SPIN_WHEEL_SPIN_AMOUNT_KEY = "SpinWheelSpinAmount";
     public const string SPIN_WHEEL_DAY_RESET_KEY = "SpinWheelNextResetDateTimer";
@@ -61,14 +60,8 @@ public static class GlobalConstants
     public const int PLAY_EVENT_TICKET_COST = 4;
     public const int ENERGY_PER_AUTO_LOOT = 2;
     public const int TICKET_PER_AUTO_LOOT = 2;
-    public const int AUTO_LOOT_ENERGY_COST = 2;
-    public const int WATCH_AD_TICKET_REGEN = 5;
-    public const int BUY_TICKET_REGEN = 15;
     public const int SWAP_ENERGY_COST = 50;
     public const int QUICK_LOOT_COOLDOWN_SEC = 28800;
-    public const int ENERGY_SATURATION_CAP = 50;
-    public const int UNLOCK_GOLD_COST = 200;
-    public const int MAX_LEVEL_CAP = 70;
     public const int PER_CAP_UP_INCREASE = 10;
     public const int EQUIP_CAT_SLOTS = 3;
     public const int MAX_DISPATCH_AD_SPEED_UP = 6;
@@ -78,4 +71,14 @@ public static class GlobalConstants
     public const float DURABILITY_PER_ITEM_HIT = 1;
     public const float TARGET_POSITION_ALIGNMENT_SIZE = 1;
     public const int AMBIANCE_RAIN_ID = 0;
+
+    // Not used by the game itself
+
+    public const string AD_REQ_REFRESHES_DELUXE = "AD_REQ_REFRESHES_DELUXE";
+    public const int AUTO_LOOT_ENERGY_COST = 2;
+    public const int WATCH_AD_TICKET_REGEN = 5;
+    public const int BUY_TICKET_REGEN = 15;
+    public const int ENERGY_SATURATION_CAP = 50;
+    public const int UNLOCK_GOLD_COST = 200;
+    public const int MAX_LEVEL_CAP = 70;
 }

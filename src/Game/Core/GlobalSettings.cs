@@ -19,8 +19,6 @@ public enum ControllerAnchorType { CLAMP_ORIGIN, CLAMP_DELTA }
 /// accessors, most of which answer sensibly in a scene that was opened without the object.
 public sealed class GlobalSettings : Component
 {
-    public SettingsData settingsData = new();
-
     /// The address of the community forum; empty while there is none.
     public string _redditURL = "";
     public string _socialPageURL = "";
@@ -28,8 +26,6 @@ public sealed class GlobalSettings : Component
     public string _supportMail = "";
     public float _facingLag = 0.05f;
     public float _pressThreshold = 0.25f;
-    public float _maxDoubleClickSpeed = 0.25f;
-    public float _walkToRunRate = 0.5f;
     public float _anticipatedClickTime = 0.2f;
     public float _doubleDodgeThreshold = 1.2f;
     public ControllerAnchorType _controllerAnchorType = ControllerAnchorType.CLAMP_ORIGIN;
@@ -52,7 +48,7 @@ public sealed class GlobalSettings : Component
     /// Replaces the list above while the window is taller than wide.
     public ZoomLevel[]? _uprightZoomLevels;
     public ZoomLevel _landscapeZoomLevel = new(0, 3);
-    public bool _allFeaturesUnlocked, _allChaptersUnlocked, _allStagesUnlocked, _allDispatchUnlocked, _forceAdmobFail, _cameraShake;
+    public bool _allFeaturesUnlocked, _allChaptersUnlocked, _forceAdmobFail, _cameraShake;
 
     // Shares of the screen's width, measured again whenever the window changes.
     float measuredPressError = 50, measuredSwipeDistance = 0.25f, measuredAnchorClamp = 300;
@@ -83,11 +79,9 @@ public sealed class GlobalSettings : Component
     public static string SupportMail => instance?._supportMail ?? "";
     public static float facingLag => instance?._facingLag ?? 0.05f;
     public static float pressThreshold => instance?._pressThreshold ?? 0.25f;
-    public static float maxDoubleClickSpeed => instance?._maxDoubleClickSpeed ?? 0.25f;
     public static float pressError => instance?.measuredPressError ?? 50;
     public static float minSwipeDistance => instance?.measuredSwipeDistance ?? 50;
     public static float maxAnchorClamp => instance?.measuredAnchorClamp ?? 300;
-    public static float walkToRunRate => instance?._walkToRunRate ?? 0.5f;
     public static float anticipatedClickTime => instance?._anticipatedClickTime ?? 0.5f;
     public static float doubleDodgeThreshold => instance?._doubleDodgeThreshold ?? 1.5f;
     public static ControllerAnchorType controllerAnchorType => instance?._controllerAnchorType ?? ControllerAnchorType.CLAMP_ORIGIN;
@@ -100,7 +94,6 @@ public sealed class GlobalSettings : Component
     public static float transitionSpeed => instance?._transitionSpeed ?? 0.5f;
     public static float weaknessEffectivenessValue => instance?._weaknessEffectivenessValue ?? 0.15f;
     public static LayerMask obstacleMask => Layers.Obstacle | Layers.ObstacleMovable;
-    public static Picture? invulnerableStatusIcon => instance?._invulnerableStatusIcon;
     public static Picture? sturdy1StatusIcon => instance?._sturdy1StatusIcon;
     public static Picture? sturdy2StatusIcon => instance?._sturdy2StatusIcon;
     public static Picture? fragmentArmorStatusIcon => instance?._fragmentArmorStatusIcon;
@@ -117,8 +110,6 @@ public sealed class GlobalSettings : Component
     public static ZoomLevel GetLandScapeZoomLevel => instance?._landscapeZoomLevel ?? new(0, 3);
     public static bool allFeatureUnlocked => instance?._allFeaturesUnlocked ?? false;
     public static bool allChaptersUnlocked => instance?._allChaptersUnlocked ?? false;
-    public static bool allStagesUnlocked => instance?._allStagesUnlocked ?? false;
-    public static bool allDispatchUnlocked => instance?._allDispatchUnlocked ?? false;
     public static bool forceAdmobFail => instance?._forceAdmobFail ?? false;
 
     public bool CameraShake => _cameraShake;
@@ -146,4 +137,16 @@ public sealed class GlobalSettings : Component
 
     public void ToggleForceAdFail() => _forceAdmobFail = !_forceAdmobFail;
     public void CameraShakeToggle() => _cameraShake = !_cameraShake;
+
+    // Not used by the game itself
+
+    public SettingsData settingsData = new();
+    public float _maxDoubleClickSpeed = 0.25f;
+    public float _walkToRunRate = 0.5f;
+    public bool _allStagesUnlocked, _allDispatchUnlocked;
+    public static float maxDoubleClickSpeed => instance?._maxDoubleClickSpeed ?? 0.25f;
+    public static float walkToRunRate => instance?._walkToRunRate ?? 0.5f;
+    public static Picture? invulnerableStatusIcon => instance?._invulnerableStatusIcon;
+    public static bool allStagesUnlocked => instance?._allStagesUnlocked ?? false;
+    public static bool allDispatchUnlocked => instance?._allDispatchUnlocked ?? false;
 }

@@ -26,6 +26,9 @@ public sealed class OnDisableDestroyer : Destroyer
 public sealed class Disabler : Component
 {
     public void Disable() => Node.IsActive = false;
+
+    // Not used by the game itself
+
     public void DestroySceneObject() => Node.Destroy();
 }
 

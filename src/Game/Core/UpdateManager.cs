@@ -36,7 +36,6 @@ public sealed class UpdateManager : Component
     bool wasUpright;
 
     public bool IsInitialized { get; private set; }
-    public int numberOfUpdates => updateCollection.Count;
 
     protected override void Awake() => BecomePersistentSingle<UpdateManager>();
 
@@ -103,4 +102,8 @@ public sealed class UpdateManager : Component
             catch (Exception fault) { App.Log.Fault(entry, fault); }
         }
     }
+
+    // Not used by the game itself
+
+    public int numberOfUpdates => updateCollection.Count;
 }

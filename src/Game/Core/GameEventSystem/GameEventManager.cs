@@ -45,9 +45,6 @@ public sealed class GameEventManager : Component, IEventBus<GameEvent>
             if (observer.Alive()) observer.Notify(gameEvent);
     }
 
-    /// For developer panels.
-    public void TestEvent(GameEvent gameEvent) => instance!.Publish(gameEvent);
-
     public void Subscribe(IEventHandler<GameEvent> observer) => _observers = [.. _observers, observer];
 
     public void Unsubscribe(IEventHandler<GameEvent> observer)
@@ -69,4 +66,9 @@ public sealed class GameEventManager : Component, IEventBus<GameEvent>
             catch (Exception fault) { App.Current.Log.Fault(character, fault); }
         }
     }
+
+    // Not used by the game itself
+
+    /// For developer panels.
+    public void TestEvent(GameEvent gameEvent) => instance!.Publish(gameEvent);
 }

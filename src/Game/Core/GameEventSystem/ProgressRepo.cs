@@ -10,5 +10,8 @@ public sealed class ProgressRepo
     public void Load() => _dataContext.Load();
     public void Save() => _dataContext.Save();
     public GameEventData GetData() => _dataContext.content;
+
+    // Not used by the game itself
+
     public void SetData(GameEventData data) => _dataContext.content = data;
 }

@@ -26,8 +26,6 @@ public sealed class BezierCurve
 
     public Vector2 GetPosition(float t) => GetInnerPoint(data!.points, t);
 
-    public static Vector2 GetPosition(Vector2 pointA, Vector2 pointB, float t) => pointA + (pointB - pointA) * Math.Clamp(t, 0, 1);
-
     /// Interpolates between neighbours until one point is left.
     public static Vector2 GetInnerPoint(ReadOnlySpan<Vector2> points, float t)
     {
@@ -48,7 +46,10 @@ public sealed class BezierCurve
         knockUpDuration = knockUpDuration,
     };
 
-    public static Vector2[] TransformsToPoints(SceneNode[] transforms) => Array.ConvertAll(transforms, static node => node.WorldPosition);
-
     public static BezierCurve Default2Points() => new() { data = new() { points = [Vector2.Zero, Vector2.Zero] } };
+
+    // Not used by the game itself
+
+    public static Vector2 GetPosition(Vector2 pointA, Vector2 pointB, float t) => pointA + (pointB - pointA) * Math.Clamp(t, 0, 1);
+    public static Vector2[] TransformsToPoints(SceneNode[] transforms) => Array.ConvertAll(transforms, static node => node.WorldPosition);
 }

@@ -31,6 +31,8 @@ public static class Misc
     public static List<int> GetRandomIndexesNoRepeat(int listCount, int randomCount, int offset = 0) =>
         GetRandomIndexesNoRepeat(CreateIndexesList(listCount), randomCount, offset);
 
+    // Not used by the game itself
+
     public static List<int> GetRandomIndexesNoRepeat(int listCount, int randomCount, int[] exceptionIndex, int offset = 0) =>
         GetRandomIndexesNoRepeat(CreateIndexesList(listCount, exceptionIndex), randomCount, offset);
 

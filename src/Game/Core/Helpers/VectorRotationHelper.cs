@@ -43,12 +43,14 @@ public static class VectorRotationHelper
         return (least + turned + 360) % 360;
     }
 
-    public static float GetAngleDelta(float a, float b) => MathF.Abs(a % 360 - b % 360);
-
     /// Length one, or zero for what is too short to have a direction.
     public static Vector2 Normalized(this Vector2 vector)
     {
         var length = vector.Length();
         return length > ShortestDirection ? vector / length : Vector2.Zero;
     }
+
+    // Not used by the game itself
+
+    public static float GetAngleDelta(float a, float b) => MathF.Abs(a % 360 - b % 360);
 }

@@ -8,8 +8,6 @@ public readonly record struct AudioSourceVolData(SoundSource audioSource, float 
 /// Starts sources that belong to other objects, once or looping.
 public sealed class MultipleAudioSource : Component
 {
-    public static MultipleAudioSource? instance => App.Current.Single<MultipleAudioSource>();
-
     protected override void Start() => BecomeSingle<MultipleAudioSource>();
 
     public void Play(SoundSource? source, bool loop)
@@ -18,4 +16,8 @@ public sealed class MultipleAudioSource : Component
         source.Loops = loop;
         source.Play();
     }
+
+    // Not used by the game itself
+
+    public static MultipleAudioSource? instance => App.Current.Single<MultipleAudioSource>();
 }

@@ -22,19 +22,8 @@ public sealed class Initializer : Component
         public volatile bool CloudDone;
     }
 
-    public const string READ_PHONE_STATE_PERMISSION = "android.permission.READ_PHONE_STATE";
-    public const string EARLY_ACCESS_GIFT_KEY = "early_access_gift";
-
-    const float PermissionWaitingLimit = 5;
-
     public Controller?[] controllers = [];
     public float timeout = 15;
-    public SceneNode? denyPermissionDialogue;
-
-    // Authored slots that the start-up does not read.
-    public SceneNode? requestPermissionDialogue, landscapeModeBetaDialogue, earlyAccessGiftScreen, trackingConsentScreen;
-    public StageInfo? ftuxStageInfo;
-    public ItemAmountPair[] earlyAccessRewards = [];
 
     /// The system's permission question is open; it has been answered when the focus comes back.
     bool waiting;
@@ -71,23 +60,6 @@ public sealed class Initializer : Component
         FtuxKeyInit.Migrate(App);
         yield return Wait.Seconds(1);
         LoadTitleScene();
-    }
-
-    /// Asks for nothing: the game needs no permission.
-    public void RequestPermission() { }
-
-    /// Waits for the answer to the permission question, then boots or shows the refusal.
-    public IEnumerator<Wait> IEListenToPermission()
-    {
-        waiting = true;
-        yield return Wait.Frame;
-        for (var waitingTime = 0f; waiting && waitingTime < PermissionWaitingLimit; waitingTime += Time.Delta) yield return Wait.Frame;
-        if (App.State<DevicePermissions>().IsGranted(READ_PHONE_STATE_PERMISSION))
-        {
-            App.Log.Error("Permission already granted");
-            StartInitialization();
-        }
-        else if (denyPermissionDialogue != null) denyPermissionDialogue.IsActive = true;
     }
 
     public void LoadTitleScene() =>
@@ -147,5 +119,35 @@ public sealed class Initializer : Component
             App.Log.Error($"{failure.Message}: {failure.StackTrace}");
             return false;
         }
+    }
+
+    // Not used by the game itself
+
+    public const string READ_PHONE_STATE_PERMISSION = "android.permission.READ_PHONE_STATE";
+    public const string EARLY_ACCESS_GIFT_KEY = "early_access_gift";
+
+    const float PermissionWaitingLimit = 5;
+    public SceneNode? denyPermissionDialogue;
+
+    // Authored slots that the start-up does not read.
+    public SceneNode? requestPermissionDialogue, landscapeModeBetaDialogue, earlyAccessGiftScreen, trackingConsentScreen;
+    public StageInfo? ftuxStageInfo;
+    public ItemAmountPair[] earlyAccessRewards = [];
+
+    /// Asks for nothing: the game needs no permission.
+    public void RequestPermission() { }
+
+    /// Waits for the answer to the permission question, then boots or shows the refusal.
+    public IEnumerator<Wait> IEListenToPermission()
+    {
+        waiting = true;
+        yield return Wait.Frame;
+        for (var waitingTime = 0f; waiting && waitingTime < PermissionWaitingLimit; waitingTime += Time.Delta) yield return Wait.Frame;
+        if (App.State<DevicePermissions>().IsGranted(READ_PHONE_STATE_PERMISSION))
+        {
+            App.Log.Error("Permission already granted");
+            StartInitialization();
+        }
+        else if (denyPermissionDialogue != null) denyPermissionDialogue.IsActive = true;
     }
 }

@@ -35,7 +35,10 @@ public readonly record struct KeyedMessage<T>(string Key, MessagePayload<T> Payl
 /// Names of the events that are broadcast by text.
 public static class GlobalSignal
 {
-    public const string ON_REVIVE_SIGNAL = "OnReviveSignal";
     public const string VIEW_CAPS_INFO = "ViewCapsInfo";
     public const string VIEW_CAPS_INFO_Brawler = "ViewCapsInfoBrawler";
+
+    // Not used by the game itself
+
+    public const string ON_REVIVE_SIGNAL = "OnReviveSignal";
 }

@@ -8,9 +8,6 @@ public static class LogManager
 {
     static string? FilePath => App.Current.Options.DataFolder is { Length: > 0 } folder ? Path.GetFullPath(Path.Combine(folder, "logs.txt")) : null;
 
-    /// Discards the text.
-    public static void Log(string text) { }
-
     public static void SaveLog(string text)
     {
         if (FilePath is not { } path)
@@ -32,4 +29,9 @@ public static class LogManager
         App.Current.State<WebBrowser>().Launch(new(path));
         return text;
     }
+
+    // Not used by the game itself
+
+    /// Discards the text.
+    public static void Log(string text) { }
 }

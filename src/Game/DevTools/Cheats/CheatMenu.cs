@@ -101,11 +101,6 @@ public sealed class CheatMenu : Component
     public void DeleteVariables() => VariableManager.Instance!.Variables.ForEach(DataManager.DeleteVariables);
     public void DeleteDailyQuestStart() => DataManager.DeleteDailyQuestStart();
 
-    // These three delete nothing; the full wipe is ResetGame.
-    public void DeleteStagesData() => DataManager.DeleteStagesData();
-    public void DeleteStars() { }
-    public void DeleteAllPreferences() { }
-
     public void DeleteCharacterData()
     {
         if (App.Single<CharacterManager>() is not { } roster)
@@ -160,4 +155,11 @@ public sealed class CheatMenu : Component
         InterstitialAdPlacement.PERK_SELECTION_INTERSTITIAL, null, () => App.Log.Info("[OnInterstitialClose] Called"), null);
 
     public void ShowTestInterstitial() => InterstitialAdController.Show(InterstitialAdPlacement.TEST, null, null, null);
+
+    // Not used by the game itself
+
+    // These three delete nothing; the full wipe is ResetGame.
+    public void DeleteStagesData() => DataManager.DeleteStagesData();
+    public void DeleteStars() { }
+    public void DeleteAllPreferences() { }
 }

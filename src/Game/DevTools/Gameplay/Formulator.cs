@@ -38,10 +38,12 @@ public sealed class Formulator : Component
         curve = curve.WithKey(time, y);
     }
 
+    float TimeOf(int level) => curve.Length * (level - 1) / (maxLevel - 1);
+
+    // Not used by the game itself
+
     /// The value of a table row: its second cell, or its only one.
     public static int GetValue(string[] valueSet) => int.TryParse(valueSet.Take(2).LastOrDefault(), out var value) ? value : 0;
-
-    float TimeOf(int level) => curve.Length * (level - 1) / (maxLevel - 1);
 }
 
 public sealed class FormulatorDisplay : Component

@@ -45,9 +45,6 @@ public sealed class TestObservableUpdateLagger : ObservableMonoBehavior
 {
     public int updateValue;
 
-    /// Not read.
-    public int updateComparatorValue;
-
     protected override void Start() => ObservableStart();
 
     public override void OnUpdate()
@@ -55,6 +52,10 @@ public sealed class TestObservableUpdateLagger : ObservableMonoBehavior
         updateValue++;
         App.Log.Info($"TestObservableUpdateLagger{Node.Name}:");
     }
+
+    // Not used by the game itself
+
+    public int updateComparatorValue;
 }
 
 /// Asks for 60 frames a second. That is the window's only rate, so there is nothing to set.

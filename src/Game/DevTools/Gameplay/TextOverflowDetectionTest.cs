@@ -40,9 +40,6 @@ public sealed class TextOverflowDetectionTest : Component
         else StartRoutine(Scroll());
     }
 
-    public bool DetectMaxlineReach() => maxLines == -1 || maxLines != 0 && currentLineIndex > 0 && currentLineIndex % maxLines == 0;
-    public bool DetectMoreThanMaxLine() => currentLineIndex >= maxLines;
-
     public void DetectOverflow()
     {
         for (var line = 0; line < textComponent.LineCount; line++) App.Log.Info(LineOf(textComponent, line));
@@ -77,4 +74,9 @@ public sealed class TextOverflowDetectionTest : Component
     static string LineOf(Text text, int line) => line < 0 || line >= text.LineCount
         ? ""
         : text.Content[text.StartOfLine(line)..(line + 1 < text.LineCount ? text.StartOfLine(line + 1) : text.Content.Length)];
+
+    // Not used by the game itself
+
+    public bool DetectMaxlineReach() => maxLines == -1 || maxLines != 0 && currentLineIndex > 0 && currentLineIndex % maxLines == 0;
+    public bool DetectMoreThanMaxLine() => currentLineIndex >= maxLines;
 }

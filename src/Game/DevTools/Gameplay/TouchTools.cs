@@ -21,8 +21,11 @@ public sealed class ModifiedTouchUI : Component
 /// Does nothing.
 public sealed class ModifiedTouchView : Component
 {
-    public PlayerController? controller;
     public List<ModifiedTouchUI> touchUIs = [];
+
+    // Not used by the game itself
+
+    public PlayerController? controller;
 }
 
 /// Does nothing.
@@ -44,9 +47,6 @@ public sealed class TouchVisualizer : Component
 
     public static TouchVisualizer? instance => App.Current.Single<TouchVisualizer>();
 
-    /// Nothing calls it.
-    public static void CreateInstance(SceneNode template) => template.Copy(App.Current.Find<Canvas>()?.Node);
-
     protected override void Awake()
     {
         if (instance == null) BecomeSingle<TouchVisualizer>();
@@ -59,9 +59,13 @@ public sealed class TouchVisualizer : Component
         maxAnchorImage.Scale = new(ScalePerUnit * WorldWidthOf(GlobalSettings.maxAnchorClamp));
     }
 
+    float WorldWidthOf(float pixels) => refCam.ScreenToWorld(new(pixels, 0)).X - refCam.ScreenToWorld(Vector2.Zero).X;
+
+    // Not used by the game itself
+
+    public static void CreateInstance(SceneNode template) => template.Copy(App.Current.Find<Canvas>()?.Node);
+
     // Neither does anything.
     public void Display(VisualizerData data) { }
     public void Display(ModifiedTouch touch) { }
-
-    float WorldWidthOf(float pixels) => refCam.ScreenToWorld(new(pixels, 0)).X - refCam.ScreenToWorld(Vector2.Zero).X;
 }

@@ -14,10 +14,6 @@ public sealed class AdsTester : Component
     public void ShowTestAdVendoShop() => Show(RewardAdPlacement.VENDO_SHOP);
     public void Clear() => logText.Content = "";
 
-    // Nothing calls these two.
-    public void OnAdSkipped() => End("SKIPPED! - 1");
-    public void OnAdSwitched(string text) => Append($"Switched! {text}");
-
     void Show(RewardAdPlacement placement) => RewardedAdController.Show(placement, null, () => End("FINISHED! - 2"), () => End("FAILED! - 0"));
     void Append(string text) => logText.Content += $"\n{text}";
 
@@ -26,6 +22,11 @@ public sealed class AdsTester : Component
         LoadingScreen.Close();
         Append(outcome);
     }
+
+    // Not used by the game itself
+
+    public void OnAdSkipped() => End("SKIPPED! - 1");
+    public void OnAdSwitched(string text) => Append($"Switched! {text}");
 }
 
 public sealed class PluginTester : Component
@@ -58,10 +59,7 @@ public sealed class PluginTester : Component
 public sealed class PluginManager : Component
 {
     public PluginTester pluginTester = null!;
-    public bool isTest = true, isWaitingForAd;
-
-    /// Not read.
-    public float timeOut = 10;
+    public bool isWaitingForAd;
 
     /// Requests no ad.
     public void TestAd()
@@ -72,6 +70,12 @@ public sealed class PluginManager : Component
     }
 
     public void CancelAdsLoading() => isWaitingForAd = false;
+
+    // Not used by the game itself
+
+    public bool isTest = true;
+
+    public float timeOut = 10;
 }
 
 public sealed class NotificationTester : Component

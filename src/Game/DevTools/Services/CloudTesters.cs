@@ -46,6 +46,8 @@ public sealed class FirebaseAuthenticator : Component
             if (success) App.Log.Error(documents is { Count: > 0 } ? "Collection does exist." : "Collection does NOT exist.");
         });
 
+    // Not used by the game itself
+
     /// Does nothing.
     public void TryCreate() { }
 }

@@ -10,9 +10,6 @@ namespace Tolvane.DevTools;
 /// Tries the legacy backend's logins, scripts and user data by hand.
 public sealed class PlayfabTestLogin : Component
 {
-    /// Not read here.
-    public const string STORED_LOGIN_KEY = "Stored Login";
-
     const string Coins = "COINS";
 
     /// The local backend's scripts only write log lines; they return no value.
@@ -103,4 +100,9 @@ public sealed class PlayfabTestLogin : Component
     void OnUpdated() => App.Log.Info("Data updated");
     void OnDataError(CloudException error) => App.Log.Info($"Error {Report(error)}");
     static string Report(CloudException error) => $"{error.Error}: {error.Message}";
+
+    // Not used by the game itself
+
+    /// Not read here.
+    public const string STORED_LOGIN_KEY = "Stored Login";
 }

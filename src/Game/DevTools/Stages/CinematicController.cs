@@ -37,6 +37,9 @@ public readonly record struct BezierCurve2D(Vector2[] points)
     }
 
     public static Vector2 GetInnerPoint(Vector2[] points, float time) => BezierCurve.GetInnerPoint(points, time);
+
+    // Not used by the game itself
+
     public static Vector2 GetPosition(Vector2 a, Vector2 b, float time) => BezierCurve.GetPosition(a, b, time);
 }
 

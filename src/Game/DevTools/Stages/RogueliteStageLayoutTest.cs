@@ -10,12 +10,8 @@ public sealed class RogueliteStageLayoutTest : Component
     public SceneNode currentBackgroundParent = null!, currentAreaParent = null!;
     public int currentAreaIndex;
 
-    /// Not read.
-    public SceneNode[] spawnLocations = [];
-
     public SceneNode? currentBackground { get; private set; }
     public SceneNode? currentArea { get; private set; }
-    public List<RogueEnemySet?> GetEnemySet => Layout?.spawnSetInfo ?? [];
 
     AreaLayoutInfo? Layout => stageLayout.StageLayoutInfo.areaLayouts.ElementAtOrDefault(currentAreaIndex)?.AreaLayoutInfo;
 
@@ -43,13 +39,19 @@ public sealed class RogueliteStageLayoutTest : Component
         LoadArea();
     }
 
-    // Neither does anything.
-    public void SpawnEnemies() { }
-    public void LoadCharacter() { }
-
     IEnumerator<Wait> Load(AreaLayoutInfo layout)
     {
         foreach (var wait in LoadAreaHandler.Handle(new(layout))) yield return wait;
         currentArea = layout.areaAssetReference.Asset!.Copy(currentAreaParent);
     }
+
+    // Not used by the game itself
+
+    public SceneNode[] spawnLocations = [];
+
+    public List<RogueEnemySet?> GetEnemySet => Layout?.spawnSetInfo ?? [];
+
+    // Neither does anything.
+    public void SpawnEnemies() { }
+    public void LoadCharacter() { }
 }

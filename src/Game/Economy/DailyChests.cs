@@ -46,7 +46,6 @@ public abstract class ADailyChest : Component
         OnClaim.Raise(this);
     }
 
-    public void OnSkip() => LoadingScreen.Close();
     public void OnError() => LoadingScreen.Close();
 
     protected static Dictionary<string, string> Export(string key) =>
@@ -58,6 +57,10 @@ public abstract class ADailyChest : Component
             && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks)
             DataManager.SaveDate(key, new(ticks));
     }
+
+    // Not used by the game itself
+
+    public void OnSkip() => LoadingScreen.Close();
 }
 
 public sealed class DailyBrawlerOrbChest : ADailyChest

@@ -94,16 +94,6 @@ public sealed class EnergyManager : Component
         DataManager.SaveEnergy(energy);
     }
 
-    /// The result of a login to the legacy backend, which sends the energy by itself.
-    public void OnLogin(bool success)
-    {
-        App.Log.Info(success ? "Login succeed, waiting for server energy" : "Login failed, using local energy");
-        if (!success) UpdateEnergy(DataManager.GetEnergy());
-    }
-
-    /// The counter's re-check button ends here. Energy is counted on the device alone, so there is nothing to ask.
-    public void CheckServerEnergy() { }
-
     public void SetPlayButton() => OnPlayButtonChange?.Invoke();
     public void UpdateMenuDisplay() => EnergySystemMenu.instance?.SetEnergyDisplay();
 
@@ -147,4 +137,16 @@ public sealed class EnergyManager : Component
         var seconds = timer.SecondsUntilRefilled(Saturating.Subtract(MAX_ENERGY, energy), regenTime);
         if (seconds > 0) NotificationManager.CreateEnergyFull(seconds);
     }
+
+    // Not used by the game itself
+
+    /// The result of a login to the legacy backend, which sends the energy by itself.
+    public void OnLogin(bool success)
+    {
+        App.Log.Info(success ? "Login succeed, waiting for server energy" : "Login failed, using local energy");
+        if (!success) UpdateEnergy(DataManager.GetEnergy());
+    }
+
+    /// The counter's re-check button ends here. Energy is counted on the device alone, so there is nothing to ask.
+    public void CheckServerEnergy() { }
 }

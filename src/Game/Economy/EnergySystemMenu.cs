@@ -11,15 +11,11 @@ public sealed class EnergySystemMenu : RegenCounter
     public Text energyText = null!;
     public SceneNode energyPanel = null!;
 
-    /// Seconds between two re-checks with the server.
-    public float checkEnergyCooldownDuration = 10;
-
     public static EnergySystemMenu? instance => App.Current.Single<EnergySystemMenu>();
 
     public float checkEnergyCooldownTimer { get; private set; }
 
     static EnergyManager Manager => EnergyManager.instance;
-    static bool IsOnline => OutsideServices.Current.Network.IsReachable;
 
     protected override void Awake() => BecomeSingle<EnergySystemMenu>();
 
@@ -37,6 +33,18 @@ public sealed class EnergySystemMenu : RegenCounter
 
     public void SetEnergyDisplay() => energyText.Content = FormatCount(Manager.energy, EnergyManager.MAX_ENERGY);
 
+    public void UpdateCheckEnergyCooldown()
+    {
+        if (checkEnergyCooldownTimer > 0) checkEnergyCooldownTimer -= Time.Delta;
+    }
+
+    // Not used by the game itself
+
+    /// Seconds between two re-checks with the server.
+    public float checkEnergyCooldownDuration = 10;
+
+    static bool IsOnline => OutsideServices.Current.Network.IsReachable;
+
     public void CheckEnergy()
     {
         if (!IsOnline)
@@ -53,9 +61,4 @@ public sealed class EnergySystemMenu : RegenCounter
         IsRegenOver() && !Manager.IsFull && IsOnline && OutsideServices.Current.Legacy.IsClientLoggedIn && checkEnergyCooldownTimer <= 0;
 
     public bool IsRegenOver() => Manager.timerSec <= 0;
-
-    public void UpdateCheckEnergyCooldown()
-    {
-        if (checkEnergyCooldownTimer > 0) checkEnergyCooldownTimer -= Time.Delta;
-    }
 }

@@ -13,5 +13,8 @@ public record struct DropRate(
     public readonly ItemAmountPair ToPair() => new(inventoryItem, amount);
 
     public void ReduceAvailable() => available--;
+
+    // Not used by the game itself
+
     public void SetDropRate(float rate) => dropRate = rate;
 }

@@ -25,8 +25,6 @@ public sealed class DropRateList
     /// The result of the last draw.
     public ItemAmountPair[] lootedItems { get; private set; } = [];
 
-    public float totalDropRate => GetTotalDropRate();
-
     public float GetTotalDropRate() => dropRates.Sum(static entry => entry.dropRate);
     public void SetTotalAsMaxRate() => maxDropRate = GetTotalDropRate();
 
@@ -134,4 +132,8 @@ public sealed class DropRateList
         RemoveInactiveDropRate();
         SetCustomMaxDropRate();
     }
+
+    // Not used by the game itself
+
+    public float totalDropRate => GetTotalDropRate();
 }

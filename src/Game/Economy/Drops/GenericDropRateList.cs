@@ -11,10 +11,7 @@ public sealed class GenericDropRateList
     public float maxRate;
 
     public void AddRate(object obj, float rate) => dropRates.Add(new(obj, rate));
-    public void SetMaxRate(float rate) => maxRate = rate;
     public void SetTotalAsMaxRate() => maxRate = dropRates.Aggregate(0f, static (sum, entry) => sum + entry.rate);
-
-    public object? GetRandomDrop() => GetRandomDrop(App.Current.Dice);
 
     public object? GetRandomDrop(Dice dice)
     {
@@ -27,4 +24,9 @@ public sealed class GenericDropRateList
         }
         return null;
     }
+
+    // Not used by the game itself
+
+    public void SetMaxRate(float rate) => maxRate = rate;
+    public object? GetRandomDrop() => GetRandomDrop(App.Current.Dice);
 }

@@ -27,20 +27,10 @@ public class LootJar : InventoryItem
     public AItem? _gold;
     public int gemCount;
 
-    /// Used by the developer draw only.
-    public DropRateList unlockedCharacterTokens = new(), lockedCharacterTokens = new();
-
     /// The caps as weighted for the last draw.
     public DropRateList generatedTokenDropList { get; private set; } = new();
 
     public ItemAmountPair? Gold => GetGold();
-    public int freeMinCount => freeMin;
-    public int freeMaxCount => freeMax;
-
-    public DropRateList GetCapsDropList() => tokens;
-    public DropRateList GetPetsDropList() => petFoods;
-    public DropRateList GetOrbsDropList() => orbs;
-    public DropRateList GetFreeRareDroplist() => freeRareDropList;
 
     /// The guaranteed picks as a preview lists them.
     public DropRateList GetFreeRareDropList(bool activeOnly) =>
@@ -90,16 +80,6 @@ public class LootJar : InventoryItem
         generatedTokenDropList.SetTotalAsMaxRate();
     }
 
-    /// A developer's dry run; what it drew stays in each list's `lootedItems`.
-    public void TestGetLoots()
-    {
-        var unlockedDraws = (int)(unlockedLockedTokenRate * tokenCount);
-        unlockedCharacterTokens.GetRandomItems(unlockedDraws);
-        lockedCharacterTokens.GetRandomItems(tokenCount - unlockedDraws);
-        petFoods.GetRandomItems(petFoodCount);
-        orbs.GetRandomItems(orbCount);
-    }
-
     float FactorOf(DropRate token) =>
         token.inventoryItem is TokenItem { characterData: { alwaysUnlocked: true } or { data.unlocked: true } }
             ? unlockedLockedTokenRate
@@ -109,5 +89,28 @@ public class LootJar : InventoryItem
     {
         var rolled = maxCount < 1 ? count : App.Current.Dice.Whole(Math.Min(count, maxCount), Math.Max(count, maxCount));
         return Math.Max(0, rolled - Math.Max(0, decrease));
+    }
+
+    // Not used by the game itself
+
+    /// Used by the developer draw only.
+    public DropRateList unlockedCharacterTokens = new(), lockedCharacterTokens = new();
+
+    public int freeMinCount => freeMin;
+    public int freeMaxCount => freeMax;
+
+    public DropRateList GetCapsDropList() => tokens;
+    public DropRateList GetPetsDropList() => petFoods;
+    public DropRateList GetOrbsDropList() => orbs;
+    public DropRateList GetFreeRareDroplist() => freeRareDropList;
+
+    /// A developer's dry run; what it drew stays in each list's `lootedItems`.
+    public void TestGetLoots()
+    {
+        var unlockedDraws = (int)(unlockedLockedTokenRate * tokenCount);
+        unlockedCharacterTokens.GetRandomItems(unlockedDraws);
+        lockedCharacterTokens.GetRandomItems(tokenCount - unlockedDraws);
+        petFoods.GetRandomItems(petFoodCount);
+        orbs.GetRandomItems(orbCount);
     }
 }

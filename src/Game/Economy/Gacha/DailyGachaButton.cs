@@ -23,8 +23,6 @@ public sealed class DailyGachaButton : GachaButton, IDailyGachaButton
     DateTime lastClaimDate;
     bool received;
 
-    public static DailyGachaButton? Instance => OverworldMenu.instance?.dailyGachaButton as DailyGachaButton;
-
     static bool IsExtraClaimed => PlayerPrefs.GetInt(EXTRA_GACHA_CLAIMED_KEY, 0) == 1;
 
     /// A new day also opens the extra draw again.
@@ -117,4 +115,8 @@ public sealed class DailyGachaButton : GachaButton, IDailyGachaButton
         if (isAllTaken) priceText.Content = FormatClock(Now.Date.AddDays(1) - Now);
         else priceText.Term = watchAdIcon.IsActive ? LocalizationTermConstants.WATCH_AD : LocalizationTermConstants.FREE;
     }
+
+    // Not used by the game itself
+
+    public static DailyGachaButton? Instance => OverworldMenu.instance?.dailyGachaButton as DailyGachaButton;
 }

@@ -46,8 +46,6 @@ public class GachaButton : PremiumShopButton
     }
 
     public bool isGachaAvailable() => FreeGacha.IsClaimable(nextClaimDate);
-    public static int GetTotalAdsWatched() => FreeGacha.AdsWatched;
-    public static int GetTotalAdRequired() => FreeGacha.AdsRequired;
 
     public void CalcTime()
     {
@@ -83,4 +81,9 @@ public class GachaButton : PremiumShopButton
         Init();
         Menu.UpdateSelectedPremiumButton();
     }
+
+    // Not used by the game itself
+
+    public static int GetTotalAdsWatched() => FreeGacha.AdsWatched;
+    public static int GetTotalAdRequired() => FreeGacha.AdsRequired;
 }

@@ -8,6 +8,9 @@ public sealed class Item : AItem
     public ItemAmountPair itemAmountPair = new();
 
     public override ItemAmountPair GetSample() => itemAmountPair;
-    public override ItemAmountPair[] GetList() => [itemAmountPair];
     public override ItemAmountPair GetResult() => itemAmountPair;
+
+    // Not used by the game itself
+
+    public override ItemAmountPair[] GetList() => [itemAmountPair];
 }

@@ -12,7 +12,6 @@ public sealed class StarBasedItem : AItem
     public StarRewardConfig[] entries = [];
 
     public override ItemAmountPair GetSample() => GetResult();
-    public override ItemAmountPair[] GetList() => [.. entries.Select(static entry => entry.reward)];
 
     /// Throws when the stars exceed every ceiling.
     public override ItemAmountPair GetResult()
@@ -22,4 +21,8 @@ public sealed class StarBasedItem : AItem
             if (entry.starCeiling >= stars) return entry.reward;
         throw new ArgumentOutOfRangeException(null, $"No config available for total stars of {stars}");
     }
+
+    // Not used by the game itself
+
+    public override ItemAmountPair[] GetList() => [.. entries.Select(static entry => entry.reward)];
 }

@@ -52,8 +52,6 @@ public sealed class NoAdProductPurchaseHandler
 [Order(-1)]
 public sealed class NoAdController : Component
 {
-    public static NoAdController instance => App.Current.Single<NoAdController>()!;
-
     protected override void Awake() => BecomePersistentSingle<NoAdController>();
     protected override void Start() => Subscribe<UpdateNoAdSettingsEvent>(OnUpdateEvent);
 
@@ -63,4 +61,8 @@ public sealed class NoAdController : Component
         GlobalSettings.NoAds = new NoInterstitialAdsHandler().Handle();
         SkipTicketMenu.instance?.SetTicketDisplay();
     }
+
+    // Not used by the game itself
+
+    public static NoAdController instance => App.Current.Single<NoAdController>()!;
 }

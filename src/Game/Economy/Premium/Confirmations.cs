@@ -53,6 +53,8 @@ public sealed class PremiumShopMenuConfirmation : AProductConfirmation
         Open(product);
     }
 
+    // Not used by the game itself
+
     public void ShowClaimInfo() => PremiumShopMenu.instance!.ShowClaimInfo();
 }
 
@@ -143,7 +145,6 @@ public sealed class PremiumShopClaimFreeTicketConfirmation : Component
     }
 
     public void OnAdFailed() => LoadingScreen.Close();
-    public void OnAdSkipped() => LoadingScreen.Close();
 
     public void ClaimSkipTickets()
     {
@@ -154,4 +155,8 @@ public sealed class PremiumShopClaimFreeTicketConfirmation : Component
         ClaimFreeTicketButton.instance?.OnClaimSkipTicket();
         PremiumShopMenu.instance!.CheckPremiumShopButtonNotif();
     }
+
+    // Not used by the game itself
+
+    public void OnAdSkipped() => LoadingScreen.Close();
 }

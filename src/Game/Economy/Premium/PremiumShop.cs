@@ -51,7 +51,6 @@ public sealed class PremiumShop : Component
 
     public PremiumItem[] generatedItemsForSale { get; private set; } = [];
     public PremiumItem[] generatedFeaturedForSale { get; private set; } = [];
-    public PremiumItem[] OtherCashItems => _otherCashItems;
     public bool isUnlocked => requiredCompleteStage.IsDone;
 
     public IEnumerable<PremiumItem> AllProducts => [.. DailyStock, .. _otherCashItems];
@@ -220,11 +219,6 @@ public sealed class PremiumShop : Component
         OnInitialized(forceRefresh: true, regenerateItems: false);
     }
 
-    public void AddFeaturedBanners()
-    {
-        foreach (var banner in FeaturedBanners) OverworldBannerMenu.instance?.AddBannerData(banner);
-    }
-
     void OnSceneOpened(Scene scene)
     {
         if (scene.Name != GlobalConstants.SCENE_NAME_OVERWORLD) return;
@@ -273,5 +267,14 @@ public sealed class PremiumShop : Component
         if (_selectedDailyFeaturedGacha != null) featured.Add(_selectedDailyFeaturedGacha);
         featured.AddRange(shown[true]);
         return featured;
+    }
+
+    // Not used by the game itself
+
+    public PremiumItem[] OtherCashItems => _otherCashItems;
+
+    public void AddFeaturedBanners()
+    {
+        foreach (var banner in FeaturedBanners) OverworldBannerMenu.instance?.AddBannerData(banner);
     }
 }

@@ -48,7 +48,6 @@ public sealed partial class PremiumShopMenu
     }
 
     public void OnAdFailed() => LoadingScreen.Close();
-    public void OnAdSkipped() => LoadingScreen.Close();
 
     public void ConfirmFree()
     {
@@ -56,8 +55,6 @@ public sealed partial class PremiumShopMenu
         gachaMenuConfirmation.Close();
         selectedPremiumButton?.Buy(isFree: true);
     }
-
-    public void GetFreeGacha() => ConfirmFree();
 
     public void SaveDateClaimed()
     {
@@ -70,11 +67,15 @@ public sealed partial class PremiumShopMenu
         gachaMenuConfirmation.AdjustFreeClaimButton();
     }
 
-    public void ShowClaimInfo() => gachaMenuConfirmation.ShowNotif();
-
     void ClaimFree()
     {
         ConfirmFree();
         SaveDateClaimed();
     }
+
+    // Not used by the game itself
+
+    public void OnAdSkipped() => LoadingScreen.Close();
+    public void GetFreeGacha() => ConfirmFree();
+    public void ShowClaimInfo() => gachaMenuConfirmation.ShowNotif();
 }

@@ -52,14 +52,16 @@ public sealed class SpaceHeaderItem : Component
         if (readjust) Realign();
     }
 
+    /// Just before the newest row.
+    public void Realign() => Node.SiblingIndex = Node.Parent!.Children.Count - 2;
+
+    // Not used by the game itself
+
     public void SetHeaderText(string text, bool readjust)
     {
         label.Content = text;
         if (readjust) Realign();
     }
-
-    /// Just before the newest row.
-    public void Realign() => Node.SiblingIndex = Node.Parent!.Children.Count - 2;
 }
 
 /// A tab of the shop. Its node's name is the category that it scrolls to.

@@ -44,7 +44,6 @@ public class PremiumItem : Asset
     public Lazy<PremiumShopButton>? premiumShopButton;
     public Lazy<OverworldBannerData>? bannerData;
 
-    public ProductType ProductType => _productType;
     public string notifText => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.ONE_TIME_PURCHASE);
 
     public virtual string GetLocalizedName() =>
@@ -74,4 +73,8 @@ public class PremiumItem : Asset
         if (DataManager.GetFeaturedGachaPurchaseCount(key) != count) DataManager.SetFeaturedGachaPurchaseCount(count, key);
         AutoSave.SaveFirstPurchases();
     }
+
+    // Not used by the game itself
+
+    public ProductType ProductType => _productType;
 }

@@ -46,7 +46,6 @@ public class PremiumItemWithFirstTimeBonus : PremiumItem
     public ItemAmountPair? bonusItem;
     public string bonusFlagKey = "";
 
-    public string GetBonusFlagKey() => bonusFlagKey;
     public ItemAmountPair? GetBonus() => DataManager.GetFeaturedGachaPurchaseCount(bonusFlagKey) == 0 ? bonusItem : null;
 
     public override bool OnPurchase()
@@ -54,6 +53,10 @@ public class PremiumItemWithFirstTimeBonus : PremiumItem
         StoreCount(1, bonusFlagKey);
         return base.OnPurchase();
     }
+
+    // Not used by the game itself
+
+    public string GetBonusFlagKey() => bonusFlagKey;
 }
 
 /// Its second item is the bonus gems.
@@ -156,7 +159,6 @@ public class FeaturedGachaPremiumItem : GachaPremiumItem
     public float featuredZoom = 1;
     public ArtName bgSprite;
 
-    public ItemAmountPair? GetFeaturedItem() => featuredItem == null ? null : new(featuredItem, App.Current.Dice.Whole(minCount, maxCount + 1));
     public ItemAmountPair[] GetRandomLootsWFeatured() => GetRandomLoots();
 
     /// The draw that a purchase in the store pays for.
@@ -169,4 +171,8 @@ public class FeaturedGachaPremiumItem : GachaPremiumItem
         SetPurchaseCount();
         PremiumShop.instance.Present(() => GachaMenu.instance!.ShowOpt(draw, this, isDaily: false));
     }
+
+    // Not used by the game itself
+
+    public ItemAmountPair? GetFeaturedItem() => featuredItem == null ? null : new(featuredItem, App.Current.Dice.Whole(minCount, maxCount + 1));
 }

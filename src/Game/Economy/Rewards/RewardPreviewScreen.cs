@@ -29,8 +29,6 @@ public sealed class RewardPreviewScreen : Component
     public static RewardPreviewScreen CreateInstance() => GetInstance() ?? UIManager.instance.rewardPreviewScreen.Copy();
 
     public void AddPreviewItem(ItemAmountPair pair) => AddCell().SetItem(pair);
-    public void AddPreviewItem(InventoryItem item, int count = 0) => AddCell().SetItem(item, count);
-    public void AddPreviewItem(string icon, int count = 0) => AddCell().SetItem(icon, count);
 
     public void Show(Action? onConfirm, Action? onCancel, string price = "")
     {
@@ -64,4 +62,9 @@ public sealed class RewardPreviewScreen : Component
         OnCancelCallback = null;
         ResetMenu();
     }
+
+    // Not used by the game itself
+
+    public void AddPreviewItem(InventoryItem item, int count = 0) => AddCell().SetItem(item, count);
+    public void AddPreviewItem(string icon, int count = 0) => AddCell().SetItem(icon, count);
 }

@@ -57,7 +57,6 @@ public sealed class AreaMenuAd : ObservableMonoBehavior
 
     public void Initialize() => LoadWatchCount();
     public void ShowAdButton() => watchAdButton.Node.IsActive = isUnlocked;
-    public void HideAdButton() => watchAdButton.Node.IsActive = false;
 
     void LoadWatchCount()
     {
@@ -100,12 +99,6 @@ public sealed class AreaMenuAd : ObservableMonoBehavior
         else QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_TREASURE_CHEST);
         RewardMenu.Show(currentCount > 0 ? ShowContinuePanel : EndContinuousAds);
         DataManager.SaveAreaAdWatchStart(App.Clock.Now);
-    }
-
-    public void OnAdSkipped()
-    {
-        LoadingScreen.Close();
-        CancelContinuousWatchad();
     }
 
     public void OnAdFailed() => LoadingScreen.Close();
@@ -173,6 +166,16 @@ public sealed class AreaMenuAd : ObservableMonoBehavior
         CloseAdsConfirmationPanels();
         OverworldMenu.instance?.PremiumShopButtonClick();
         PremiumShopMenu.instance?.premiumShopButtons.OfType<NoAdsButton>().FirstOrDefault()?.OnClick();
+    }
+
+    // Not used by the game itself
+
+    public void HideAdButton() => watchAdButton.Node.IsActive = false;
+
+    public void OnAdSkipped()
+    {
+        LoadingScreen.Close();
+        CancelContinuousWatchad();
     }
 }
 

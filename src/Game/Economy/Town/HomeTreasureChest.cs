@@ -88,8 +88,6 @@ public sealed class HomeTreasureChest : Component
         OnSlotDataChange.Raise(this, currentIndex);
     }
 
-    public void Reload() => Initialize();
-
     public HomeTreasureData? GetTreasureData(int slot) => slot is >= 0 and < treasureSlotsCount ? slots[slot] : null;
     public int GetEmptySlot() => Array.FindIndex(slots, static slot => slot.status == TreasureStatus.EMPTY);
     public void CheckCurrentIndex() => currentIndex = Array.FindIndex(slots, static slot => slot.status == TreasureStatus.CLOSED);
@@ -187,12 +185,6 @@ public sealed class HomeTreasureChest : Component
 
     void SaveSlotData(int slot) => PlayerPrefs.SetString(TREASURE_DATA_KEY + slot, slots[slot].ToJson());
 
-    public void SaveSlotsData()
-    {
-        for (var slot = 0; slot < treasureSlotsCount; slot++) SaveSlotData(slot);
-        AutoSave.SaveHomeTreasure();
-    }
-
     void LoadOpeningCD()
     {
         var isNumber = long.TryParse(PlayerPrefs.GetString(OPENING_CD_KEY), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks);
@@ -230,6 +222,16 @@ public sealed class HomeTreasureChest : Component
         }
         instance?.Initialize();
     }
+
+    // Not used by the game itself
+
+    public void Reload() => Initialize();
+
+    public void SaveSlotsData()
+    {
+        for (var slot = 0; slot < treasureSlotsCount; slot++) SaveSlotData(slot);
+        AutoSave.SaveHomeTreasure();
+    }
 }
 
 /// The rack's developer buttons.
@@ -240,8 +242,11 @@ public sealed class HomeTreasureTester : Component
     static HomeTreasureChest Rack => HomeTreasureChest.instance!;
 
     public void AddTreasure() => Rack.AddTreasure(1);
+    public void Show() => screen.Show();
+
+    // Not used by the game itself
+
     public void SaveSlotsData() => Rack.SaveSlotsData();
     public void TryOpenChest() => Rack.TryOpenChest();
-    public void Show() => screen.Show();
     public void Reset() => Rack.Reset();
 }

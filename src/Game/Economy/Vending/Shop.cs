@@ -111,13 +111,6 @@ public sealed class Shop : Component
         Menu.DeleteKeys();
     }
 
-    public void SetTutorialItems()
-    {
-        StartPeriod();
-        DrawStock(isTutorial: true);
-        Menu.Initialize();
-    }
-
     void StartPeriod()
     {
         DataManager.SaveCurrentShopStart(App.Clock.Now);
@@ -226,4 +219,13 @@ public sealed class Shop : Component
     public void LoadAdRestockCount() => adRestockLimit = PlayerPrefs.GetInt(GlobalConstants.VendoShopRestockKey, maxAdRestockLimit);
     public void ReduceAdRestockLimit() => PlayerPrefs.SetInt(GlobalConstants.VendoShopRestockKey, --adRestockLimit);
     public void ResetAdRestockCount() => PlayerPrefs.DeleteKey(GlobalConstants.VendoShopRestockKey);
+
+    // Not used by the game itself
+
+    public void SetTutorialItems()
+    {
+        StartPeriod();
+        DrawStock(isTutorial: true);
+        Menu.Initialize();
+    }
 }

@@ -9,8 +9,6 @@ public sealed class RandomDiscount(params RandomDiscount.ValuePair[] pairs)
 
     readonly float totalChance = pairs.Sum(static pair => pair.chance);
 
-    public float GetTotalChance() => totalChance;
-
     /// 0 for an empty list.
     public float GetRandom()
     {
@@ -23,6 +21,10 @@ public sealed class RandomDiscount(params RandomDiscount.ValuePair[] pairs)
         }
         return pairs.LastOrDefault().value;
     }
+
+    // Not used by the game itself
+
+    public float GetTotalChance() => totalChance;
 }
 
 /// How many slots get a discount.
@@ -34,8 +36,11 @@ public sealed class VendoDiscountConfig : Asset
 
     RandomDiscount Counts => new([.. rates.Select(static rate => new RandomDiscount.ValuePair(rate.itemCount, rate.chance))]);
 
-    public float GetTotalChance() => Counts.GetTotalChance();
     public int GetRandomRate() => (int)Counts.GetRandom();
+
+    // Not used by the game itself
+
+    public float GetTotalChance() => Counts.GetTotalChance();
 }
 
 public sealed class VendoDiscountData

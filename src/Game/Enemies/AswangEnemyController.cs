@@ -4,12 +4,15 @@ namespace Tolvane.Enemies;
 public sealed class AswangEnemyController : EnemyController
 {
     public bool PauseDecision { get; set; }
-    public ControllerState enemyState => enemy.state;
-    public float dTimer => decisionTimer;
 
     public override void Decide()
     {
         if (PauseDecision) enemy.state = ControllerState.ENGAGED;
         else base.Decide();
     }
+
+    // Not used by the game itself
+
+    public ControllerState enemyState => enemy.state;
+    public float dTimer => decisionTimer;
 }

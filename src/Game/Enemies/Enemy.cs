@@ -17,9 +17,6 @@ public class Enemy : Character
     /// On top of the stage's level.
     public int addLevel;
 
-    /// In percent.
-    public float blockChance;
-
     /// A fixed character to face while moving; without one it faces its destination.
     public Character? targetCharacter;
     public bool IsBoss;
@@ -27,8 +24,6 @@ public class Enemy : Character
     public ControllerState state { get; set; }
 
     EnemyController? controller;
-
-    public int GetBaseAtk => attackStatGrowth.GetLevelValue(level);
 
     public EnemyController? GetController() => controller ??= Find<EnemyController>();
 
@@ -65,15 +60,21 @@ public class Enemy : Character
         return base.CanBeHit(false, hitsDown);
     }
 
-    public override bool TryBlockHit() => App.Dice.Between(0, 100) <= blockChance;
-
-    /// Animation event: completes its stage objective early.
-    public void SectionObjectComplete() => Find<SectionObjective>()?.OnSelfCompleted();
-
     public void OverwriteEnemyType(WeaknessTriangle.Element newElement)
     {
         element = newElement;
         // The loader calls this before the enemy wakes.
         Engine.App.Current.Messages.Publish(new CharacterTypeChangeEvent(this, newElement));
     }
+
+    // Not used by the game itself
+
+    /// In percent.
+    public float blockChance;
+
+    public int GetBaseAtk => attackStatGrowth.GetLevelValue(level);
+    public override bool TryBlockHit() => App.Dice.Between(0, 100) <= blockChance;
+
+    /// Animation event: completes its stage objective early.
+    public void SectionObjectComplete() => Find<SectionObjective>()?.OnSelfCompleted();
 }

@@ -77,9 +77,6 @@ public partial class EnemyAction : CharacterAction
     public virtual void OnSpecialAttackCountGenerated() { }
     public virtual void BeginDetection() { }
 
-    /// Called on one enemy that the tutorial has chosen.
-    public virtual void ActivateAbilityEvent() { }
-
     public virtual void CancelSpecial()
     {
         isSpecialAttackMode = false;
@@ -123,4 +120,9 @@ public partial class EnemyAction : CharacterAction
         if (hitBox.character is not { action.isDead: false }) return;
         if (attackHitValues.knockbackData.intensity != 0) attackHitValues.KnockBack(hitBox, character);
     }
+
+    // Not used by the game itself
+
+    /// Called on one enemy that the tutorial has chosen.
+    public virtual void ActivateAbilityEvent() { }
 }

@@ -9,8 +9,6 @@ public class EnemyAnimationController : AnimationController
 {
     PuppetRenderer? body;
 
-    public EnemyAction enemyAction => (EnemyAction)characterAction;
-
     /// Switches between the figure's variants, such as with and without its shield.
     public void ShowViews(string views)
     {
@@ -25,4 +23,8 @@ public class EnemyAnimationController : AnimationController
         // The outline shows why a hit does not make it flinch.
         spriteOutline?.Show(Condition.Armoured, characterAction is { fragmentArmorCount: > 0, isDead: false });
     }
+
+    // Not used by the game itself
+
+    public EnemyAction enemyAction => (EnemyAction)characterAction;
 }

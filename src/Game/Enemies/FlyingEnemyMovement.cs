@@ -12,7 +12,6 @@ public sealed class FlyingEnemyMovement : EnemyMovement
 
     public override void WalkToDestination() => Approach(MovementState.WALKING, walkingSpeed);
     public override void RunToDestination() => Approach(MovementState.RUNNING, MovementSpeed);
-    public override void Walk(Vector2 direction) => Head(direction, MovementState.WALKING);
     public override void Run(Vector2 direction) => Head(direction, MovementState.RUNNING);
 
     void Approach(MovementState state, float speed)
@@ -37,4 +36,8 @@ public sealed class FlyingEnemyMovement : EnemyMovement
         if (state == MovementState.WALKING) animationController.SetToWalking();
         else animationController.SetToRunning();
     }
+
+    // Not used by the game itself
+
+    public override void Walk(Vector2 direction) => Head(direction, MovementState.WALKING);
 }

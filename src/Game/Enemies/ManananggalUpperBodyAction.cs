@@ -70,9 +70,6 @@ public sealed class ManananggalUpperBodyAction : EnemyAction
         base.EndSpecial();
     }
 
-    /// Animation event: starts the bombing's cooldown again.
-    public void DropBombs() => bombingSkill.Activate();
-
     void ShowIndicator(float angle)
     {
         if (indicatorController.CreateIndicator(0) is { behaviours.Length: > 0 } indicator) indicator.Node.Rotation = angle;
@@ -113,4 +110,9 @@ public sealed class ManananggalUpperBodyAction : EnemyAction
         character.hitBox.Enabled = false;
         if (controller != null) controller.hasControl = false;
     }
+
+    // Not used by the game itself
+
+    /// Animation event: starts the bombing's cooldown again.
+    public void DropBombs() => bombingSkill.Activate();
 }

@@ -10,7 +10,6 @@ public sealed partial class Pupa
 
     public List<SpawnEnemyInfo> pupaCharacters { get; } = [];
     public SpawnLocation GetSpawnMarker => _spawnerMarker;
-    public bool IsRoguePupa => pupaType == PupaType.ROGUE_SUMMON;
 
     public void SetEnemy(SpawnEnemyInfo entry)
     {
@@ -32,4 +31,8 @@ public sealed partial class Pupa
             if (pupaCharacter != null) Hatch(pupaCharacter);
         }
     }
+
+    // Not used by the game itself
+
+    public bool IsRoguePupa => pupaType == PupaType.ROGUE_SUMMON;
 }

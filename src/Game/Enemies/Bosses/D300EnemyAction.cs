@@ -75,14 +75,6 @@ public sealed class D300EnemyAction : BossAction
         missile.SetPositions(Node.WorldPosition + new Vector2(ahead, 0), missileBarrageSummonPos.GetPosition());
     }
 
-    /// For a summon skill that places missiles where they are to land.
-    public void OnSummonMissileBarrage(SceneNode summon)
-    {
-        if (summon.Find<VerticalProjectile>() is not { } missile) return;
-        missile.SetPositions(Node.WorldPosition, summon.WorldPosition);
-        missile.sourceCharacter = character;
-    }
-
     /// Played as a charge attack: no armour and no special mode.
     public void StartSpecialChestMissile()
     {
@@ -142,6 +134,16 @@ public sealed class D300EnemyAction : BossAction
     public override void OnBossDeath()
     {
         if (!isTutorial) AchievementManager.BossDefeated(AchievementEvent.DEFEAT_D3000_EASY, AchievementEvent.DEFEAT_D3000_HARD);
+    }
+
+    // Not used by the game itself
+
+    /// For a summon skill that places missiles where they are to land.
+    public void OnSummonMissileBarrage(SceneNode summon)
+    {
+        if (summon.Find<VerticalProjectile>() is not { } missile) return;
+        missile.SetPositions(Node.WorldPosition, summon.WorldPosition);
+        missile.sourceCharacter = character;
     }
 }
 

@@ -14,7 +14,7 @@ namespace Tolvane.Enemies.Bosses;
 /// The dash series: he runs until something blocks him, and carries whoever he catches along.
 public sealed partial class DazUrivadEnemyAction
 {
-    const float HeldTime = 1, DashTime = 0.7f, DashDelay = 0.2f, ArmoredHitInterval = 1, FrontCosine = 0.5f;
+    const float HeldTime = 1, DashTime = 0.7f, DashDelay = 0.2f, ArmoredHitInterval = 1;
 
     /// Each dash takes one use.
     public CoolingDownSkill doubleDash = null!, tripleDash = null!;
@@ -125,12 +125,6 @@ public sealed partial class DazUrivadEnemyAction
         }
     }
 
-    /// Ends the dash at a contact in front of him.
-    public void OnDashCollided(Contact contactPoint)
-    {
-        if (isCharging && character.PointIsAtFront(contactPoint, ahead - Node.WorldPosition, FrontCosine)) OnBump();
-    }
-
     public void OnBump()
     {
         StopCharging();
@@ -186,4 +180,14 @@ public sealed partial class DazUrivadEnemyAction
     }
 
     protected override void Interrupt() => CancelDash();
+
+    // Not used by the game itself
+
+    const float FrontCosine = 0.5f;
+
+    /// Ends the dash at a contact in front of him.
+    public void OnDashCollided(Contact contactPoint)
+    {
+        if (isCharging && character.PointIsAtFront(contactPoint, ahead - Node.WorldPosition, FrontCosine)) OnBump();
+    }
 }

@@ -248,8 +248,6 @@ public sealed class MegaD300ArmEnemyAction : MegaD300Part
 
     public void DestroyTargetIndicators() => indicatorController.DestroyIndicators();
 
-    public void EndRocketPunch() => DestroyTargetIndicators();
-
     // Death
 
     protected override void StopMoves()
@@ -260,4 +258,8 @@ public sealed class MegaD300ArmEnemyAction : MegaD300Part
     }
 
     protected override void OnExplosionsEnd() => Node.IsActive = false;
+
+    // Not used by the game itself
+
+    public void EndRocketPunch() => DestroyTargetIndicators();
 }

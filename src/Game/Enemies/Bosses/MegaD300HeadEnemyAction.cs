@@ -143,9 +143,6 @@ public sealed class MegaD300HeadEnemyAction : MegaD300Part
         curdeathLaser.Node.SetParent(Node);
     }
 
-    /// A beam from its own position that does not move with it.
-    public void ActivateChestLaser() => curdeathLaser = FireBeam(deathLaser, Node.WorldPosition, Direction2D.DOWN);
-
     public void ResetLaserAnimatorController() => deathLaserSkill.ResetAnimatorController();
 
     public override void EndSpecial()
@@ -213,6 +210,11 @@ public sealed class MegaD300HeadEnemyAction : MegaD300Part
         megaD3000Obj.IsActive = false;
         Node.IsActive = false;
     }
+
+    // Not used by the game itself
+
+    /// A beam from its own position that does not move with it.
+    public void ActivateChestLaser() => curdeathLaser = FireBeam(deathLaser, Node.WorldPosition, Direction2D.DOWN);
 }
 
 /// The head moves like any enemy that is pushed; it never walks.

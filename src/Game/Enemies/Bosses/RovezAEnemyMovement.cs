@@ -21,8 +21,6 @@ public sealed class RovezAEnemyMovement : EnemyMovement
         animationController.StartDash();
     }
 
-    public override void Dash() { }
-
     public void JumpToCenter()
     {
         isDashing = true;
@@ -75,4 +73,8 @@ public sealed class RovezAEnemyMovement : EnemyMovement
     {
         if (!isDashing) base.OnCollision(contact);
     }
+
+    // Not used by the game itself
+
+    public override void Dash() { }
 }

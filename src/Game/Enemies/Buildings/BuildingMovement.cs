@@ -15,6 +15,8 @@ public sealed class BuildingMovement : CharacterMovement
     public override void SetTargetMovementDestination(Vector2 destination, MovementState movementType, bool startOnIdle, bool autoIdle) { }
     public override void Move(Vector2 direction, float distance) { }
 
+    // Not used by the game itself
+
     public void ToggleHitBox(bool toggle)
     {
         if (hitboxCollider != null) hitboxCollider.Enabled = toggle;

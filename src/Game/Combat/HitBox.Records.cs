@@ -51,6 +51,7 @@ public partial class HitBox
     /// What one blow did.
     public struct HitResult
     {
+        /// It could knock up. A lighter blow deals its damage without this.
         public bool isHit;
         public int damage;
         public bool isKill;

@@ -7,7 +7,8 @@ namespace Tolvane.Content.Brawlers;
 /// so its skill's DAMAGE is a percentage of what each was given.
 sealed class SkillBlows
 {
-    /// The brawler whose template is being built. Without one, as for a boss, blows keep their power.
+    /// `BrawlerTemplate` sets it while it builds that brawler, so kits need not hand it on to every blow. At other times it is null,
+    /// and blows, such as a boss's, keep their power.
     public CharacterSelectData? Owner { get; set; }
 
     public AttackHitValues Link(AttackHitValues blow)

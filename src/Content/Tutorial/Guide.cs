@@ -78,7 +78,8 @@ sealed class Guide
 
     public Guide Say(string term) => Say((Speakers.Lola, term));
 
-    /// The line stays up, on the edge that is farther from the control, until the control is pressed.
+    /// Lays a copy of a control above the shade, with an arrow and a line, and goes on when it is pressed; the copy presses the real one.
+    /// Ends the lesson if there is no such control now.
     public Guide Point(UIInstantiator highlight, string term, string speaker = Speakers.Lola, float settleSeconds = SettleSeconds)
     {
         var line = Talk.Say(speaker, term, clickable: false);
@@ -92,6 +93,7 @@ sealed class Guide
         return this;
     }
 
+    /// The edge of the screen that is farther from the control.
     static DialogueAnchor AnchorAwayFrom(SceneNode control) =>
         control.ToWorld(control.Rect!.Center).Y < App.Current.Screen.Height * 0.42f ? DialogueAnchor.TOP : DialogueAnchor.BOTTOM;
 

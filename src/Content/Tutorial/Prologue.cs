@@ -181,7 +181,9 @@ sealed class Prologue
         }
     }
 
-    /// The machine fires only its missile. At 60 % it stands still for the burst, and then it rolls away.
+    /// 1. A machine under a tarpaulin comes, and fires nothing but its missile.
+    /// 2. At 60 % of its health it stands still and cannot be hurt, until the player presses the burst button, which appears only now.
+    /// 3. `ending`: the burst takes it down to 30 %, where it is safe again. It says a line and rolls away.
     void TeachBurst(Script script, SectionArea area)
     {
         var burst = Prompt(MovePrompt.Burst());

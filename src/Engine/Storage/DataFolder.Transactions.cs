@@ -2,7 +2,8 @@ using Microsoft.Data.Sqlite;
 
 namespace Tolvane.Engine.Storage;
 
-/// Keeps record files in step with preferences:
+/// Keeps record files in step with preferences. What belongs together, such as a claimed reward and the mark that it is claimed, may be
+/// stored in both, and a game that is killed must keep all of it or nothing:
 /// 1. A changed file is first stored as a row among the preferences, in the same transaction as all else that its frame has changed.
 /// 2. When the game closes, each such file is written to its place, and then its row is deleted.
 /// 3. A game that was killed leaves the rows. The next start reads them, and goes on with step 2.
@@ -20,6 +21,7 @@ public sealed partial class DataFolder
     /// Nothing goes to the disk while a change may still be undone.
     bool isHeld;
 
+    /// What was in memory before a change.
     sealed record Checkpoint(Dictionary<string, object> Entries, Dictionary<string, byte[]?> Files, string[] ChangedFiles);
 
     /// Grows with every change of a preference or a record file.

@@ -122,6 +122,14 @@ public partial class EnemyController
     }
 
     /// The point itself when the straight way there is free; otherwise the next point of a lane that leads past the obstacle.
+    /// A lane is a free stripe along the street, as deep as the enemy's body:
+    ///
+    ///                     +-----+
+    ///     enemy . . . . . | car | . . . . . slot      not free
+    ///       |             +-----+             ^
+    ///       1                                 |
+    ///       v                                 3
+    ///       +- - - - - - - - 2 - - - - - - - >+       the lane
     Vector2 AvoidBarriers(Vector2 point)
     {
         var place = Node.WorldPosition;

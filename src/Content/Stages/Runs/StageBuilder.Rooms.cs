@@ -64,7 +64,13 @@ static partial class StageBuilder
         ];
     }
 
-    /// A to O are markers, five for each way of entering. P to Y are the spawners of the second wave.
+    /// The loader sends each enemy of a set to the place that has its letter, so each place of a room has one:
+    ///
+    ///     A-E  wait in the room                P-T  second wave, from the right
+    ///     F-J  walk in from the right          U-Y  second wave, from the left
+    ///     K-O  walk in from the left           Z    the boss
+    ///
+    /// `rank` counts the enemies of a set that come the same way.
     public static SpawnLocation Letter(Entry entry, int rank, bool isSecondWave)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(rank, PlacesPerEntry);

@@ -12,7 +12,7 @@ namespace Tolvane.Persistence.Cloud;
 public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters)
 {
     readonly string userId = FirestoreHelper.documentId;
-    readonly CloudDataWriter safeguard = UnfinishedBackup.ToCloudDataWriter(cloudDataWriters);
+    readonly CloudDataWriter unfinishedBackup = UnfinishedBackup.ToCloudDataWriter(cloudDataWriters);
     readonly bool wantsAutosave = AutoSave.IsChosen;
     int currentIndex;
     bool hasFailed;
@@ -33,12 +33,12 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
 
     void OnStampWritten(bool success)
     {
-        safeguard.OnWrite = OnSafeguardWritten;
-        if (success) safeguard.Write();
-        else OnSafeguardWritten(false);
+        unfinishedBackup.OnWrite = OnUnfinishedBackupWritten;
+        if (success) unfinishedBackup.Write();
+        else OnUnfinishedBackupWritten(false);
     }
 
-    void OnSafeguardWritten(bool success)
+    void OnUnfinishedBackupWritten(bool success)
     {
         hasFailed = !success;
         if (hasFailed)
@@ -54,6 +54,7 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
     {
         CloudDataManager.ShowStep(LocalizationTermConstants.SAVING, currentIndex, cloudDataWriters.Count);
         var writer = cloudDataWriters[currentIndex];
+        // Version 0 tells that documents are missing.
         if (writer.doc.Id == CloudDataChecker.DOCUMENT_NAME && hasFailed) writer.data = CloudDataChecker.GetData(version: 0);
         stepBegan = App.Time.RealNow;
         writer.OnWrite += Next;
@@ -68,18 +69,18 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
         var hasTimedOut = !success && App.Time.RealNow >= stepBegan + FirestoreHelper.TimeoutSeconds;
         if (currentIndex < cloudDataWriters.Count && !hasTimedOut) WriteCurrent();
         else if (hasFailed) WriteComplete();
-        else DropSafeguard();
+        else EmptyUnfinishedBackup();
     }
 
-    void DropSafeguard()
+    void EmptyUnfinishedBackup()
     {
-        safeguard.data = [];
-        safeguard.OnWrite = success =>
+        unfinishedBackup.data = [];
+        unfinishedBackup.OnWrite = success =>
         {
             hasFailed = !success;
             WriteComplete();
         };
-        safeguard.Write();
+        unfinishedBackup.Write();
     }
 
     void WriteComplete()

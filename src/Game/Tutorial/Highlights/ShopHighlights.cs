@@ -54,7 +54,8 @@ public sealed class FreeVendoButtonUIInstantiator : UIInstantiator
         offer.buyText.Term = "GET";
         offer.buyText.Node.IsActive = true;
         offer.purchaseCostText.Term = FREE;
-        offer.purchaseCostText.Get<StateSwitch>().Allow(true);
+        offer.purchaseCostText.Get<StateSwitch>().Allow(canPay: true);
+        offer.buyButton.Get<StateSwitch>().Allow(canPay: true);
         offer.purchaseCostIcon.Node.IsActive = false;
         offer.itemContents.IsActive = false;
         // A tap on the item goes through to the slot, in place of telling about the item.

@@ -3,7 +3,6 @@ using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
@@ -132,7 +131,7 @@ static class VictoryPanel
         menu.AddGoldReward(12480);
         menu.AddItemReward(stage.easyLevel.reward!);
         menu.AddItemReward(catalogue.First.hardLevel.reward!);
-        menu.AddItemReward(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, 2));
+        menu.AddItemReward(Inventory.Instance.Gems(2));
         menu.TestVictory(new() { StarStageComplete = true, StarUnder3mins = true, StarNoDeath = hasAllStars }, stage);
         // No battle is running that could supply these.
         menu.SetWinner("teyan", "Teyan", 120, WeaknessTriangle.Element.PAPER);

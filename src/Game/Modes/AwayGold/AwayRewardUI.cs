@@ -132,7 +132,7 @@ public sealed class AwayRewardEntryUI : Component
     public void Bind(AwayRewards.CharacterAwayReward reward)
     {
         characterSlot.SetData(reward.character, isTrial: false);
-        rewardItemSlot.SetItem(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, reward.goldGained);
+        rewardItemSlot.SetItem(Inventory.Instance.Gold(reward.goldGained));
         barLabelText.Content = $"{reward.goldGained}/{reward.maxGold}";
         bar.Fill = reward.goldGained / (float)reward.maxGold;
     }

@@ -1,4 +1,3 @@
-using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
@@ -97,7 +96,7 @@ static class PatrolGold
     public static int Pay(int gold)
     {
         Inventory.Instance.AddCoins(gold, temporary: false);
-        RewardMenu.ShowAll([new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, gold)]);
+        RewardMenu.ShowAll([Inventory.Instance.Gold(gold)]);
         return gold;
     }
 }

@@ -130,7 +130,7 @@ public sealed class VictoryMenu : Component
         AddGoldReward(victory.Gold);
         foreach (var item in victory.Items) AddItemReward(item);
         if (victory.StarGems > 0)
-            AddItemReward(new(Inventory.Instance.GetItem(GlobalConstants.GEM_ID)!, victory.StarGems)).nameText!.Term = "FOR_NEW_STARS";
+            AddItemReward(Inventory.Instance.Gems(victory.StarGems)).nameText!.Term = "FOR_NEW_STARS";
         OverlayController.instance?.overlayText.Node.IsActive = false;
         AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         ChargeCountDisplay.Instance?.ToggleChargeCounter(false);
@@ -346,7 +346,7 @@ public sealed class VictoryMenu : Component
         adsButton.IsActive = false;
         Inventory.Instance.AddCoins(_originalGoldReward);
         RewardMenu.Initialize();
-        RewardMenu.AddItem(new(Inventory.Instance.GetItem(GlobalConstants.GOLD_ID)!, _originalGoldReward * VictoryReward.GoldMultiplier));
+        RewardMenu.AddItem(Inventory.Instance.Gold(_originalGoldReward * VictoryReward.GoldMultiplier));
         RewardMenu.Show(BackToOverworld);
     }
 

@@ -63,9 +63,8 @@ public sealed partial class RogueliteStageLoader
         yield return Wait.Frame;
         foreach (var package in woken) package.IsActive = false;
 
-        // Perks first: they change the totals of the meters. Taking one also resumes the battle.
+        // Perks first: they change the totals of the meters.
         PerkSystem.instance?.LoadMemory(saved);
-        PauseButton.isPaused = isCovered;
         var player = PlayerCharacterContainer.currentPlayer;
         var hp = (int)MathF.Round(saved.currentHp, MidpointRounding.ToEven);
         Refill(player.energyVital, saved.currentBurstMeter);

@@ -33,7 +33,7 @@ public sealed partial class RogueliteStageLoader : Component
     SectionArt? art;
     SectionTransitioner? _prevSectionTransitioner;
 
-    /// The loading overlay stays for a second after the run is built. The battle is paused meanwhile.
+    /// The loading overlay stays for a second after the run is built. It holds the battle.
     bool isCovered = true;
 
     public static RogueliteStageLoader? Instance => App.Current.Single<RogueliteStageLoader>();
@@ -62,6 +62,7 @@ public sealed partial class RogueliteStageLoader : Component
     /// The releases outlive the scene, so they run on the game manager.
     protected override void OnDestroy()
     {
+        BattlePause.Current.LetGo(this);
         OnLoaderFinished -= UpdateCurrentData;
         if (GameManager.instance is not { IsActiveAndEnabled: true } game) return;
         game.StartRoutine(enemyRequests.SelectMany(UnloadEnemySetHandler.Handle).GetEnumerator());
@@ -84,9 +85,8 @@ public sealed partial class RogueliteStageLoader : Component
 
     void Uncover()
     {
-        if (IsDestroyed) return;
         isCovered = false;
-        PauseButton.isPaused = false;
+        BattlePause.Current.LetGo(this);
     }
 
     IEnumerator<Wait> BuildOrLeave()
@@ -144,7 +144,7 @@ public sealed partial class RogueliteStageLoader : Component
         do yield return Wait.Frame;
         while (App.State<ArtLibrary>().PendingCount > 0);
         PerkSystem.instance?.LoadMemorySection(firstSection);
-        PauseButton.isPaused = true;
+        BattlePause.Current.Hold(this);
         stageComponent.InitializeSections(sections, GetStageLevel(stageLayout), firstSection);
         InitBgm();
         IsLoading = false;

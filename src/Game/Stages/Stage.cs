@@ -56,8 +56,6 @@ public sealed partial class Stage : BaseStage
         base.Awake();
         StageModel.Current.PauseEnemies = false;
         StageModel.Current.PausePlayers = false;
-        // The last battle may have been left in the middle of a pause.
-        PauseButton.isPaused = false;
     }
 
     protected override void Start()

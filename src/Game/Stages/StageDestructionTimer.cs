@@ -53,6 +53,8 @@ public sealed class StageDestructionTimer : Component
         RedAlertWarningEffect(isRedAlertWarningActive);
     }
 
+    protected override void OnDestroy() => BattlePause.Current.LetGo(this);
+
     public void Setup()
     {
         if (Stage.instance is not { } stage)
@@ -156,7 +158,7 @@ public sealed class StageDestructionTimer : Component
     public void OnFullWhiteout()
     {
         if (BaseStage.IsFightOver || GameOverMenu.instance is not { } menu) return;
-        PauseButton.isPaused = true;
+        BattlePause.Current.Hold(this);
         // A brawler who fell during the explosions has already opened it.
         if (!GameOverMenu.isPanelShown) menu.ShowGameOver();
     }

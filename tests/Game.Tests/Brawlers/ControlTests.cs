@@ -29,7 +29,7 @@ public sealed class ControlTests
         { "thrown up, lying, getting up", t => { for (var i = 0; i < 4; i++) t.Struck(1); } },
         { "lying", t => t.Action.Down(true) },
         { "frozen", t => t.Action.Freeze(0.6f) },
-        { "paused", _ => PauseButton.isPaused = true },
+        { "paused", _ => TestPause.Begin() },
     };
 
     static void Smash(Play t)
@@ -52,7 +52,7 @@ public sealed class ControlTests
                 t.Tap(button);
                 // A buffered tap is carried out within this time.
                 t.Seconds(0.35);
-                PauseButton.isPaused = false;
+                TestPause.End();
                 t.Release(Key.D);
                 t.Until(() => IsFree(t), 8, tried);
                 MustObey(t, tried);

@@ -203,9 +203,9 @@ public sealed class EveryBrawlerTests
         for (var stretch = 0; stretch < 12; stretch++)
         {
             t.Seconds(0.3);
-            PauseButton.isPaused = true;
+            TestPause.Begin();
             t.Seconds(pause);
-            PauseButton.isPaused = false;
+            TestPause.End();
         }
         return blows;
     }

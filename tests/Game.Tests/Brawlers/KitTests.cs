@@ -9,7 +9,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Puppets;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
 
@@ -213,9 +212,9 @@ public sealed partial class KitTests
         t.Struck(100000);
         Assert.True(t.Player.hpVital.currentInt == 0 && !dod.isDead && t.Player.GetController()!.hasControl);
         var left = dod.rageModeTimer;
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         t.Seconds(1);
-        PauseButton.isPaused = false;
+        TestPause.End();
         Assert.Equal(left, dod.rageModeTimer);
         t.Until(() => dod.isDead, 13);
         Assert.False(dod.IsInRageForm);

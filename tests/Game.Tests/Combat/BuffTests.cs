@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Combat;
 
@@ -62,10 +61,10 @@ public sealed class BuffTests
         Assert.Equal(3, Count());
         ring.Run(0.6);
         Assert.Equal(2, Count());
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         ring.Run(2);
         Assert.Equal(2, Count());
-        PauseButton.isPaused = false;
+        TestPause.End();
         ring.Run(0.6);
         Assert.Equal(0, Count());
     }

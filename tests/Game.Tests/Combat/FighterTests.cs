@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Combat;
 
@@ -54,10 +53,10 @@ public sealed class FighterTests
         action.Begin();
         ring.Run(0.2);
         if (isFrozen) action.Freeze(2);
-        else PauseButton.isPaused = true;
+        else TestPause.Begin();
         ring.Run(1.9);
         Assert.True(action.isAttacking && !action.HasThrown);
-        PauseButton.isPaused = false;
+        TestPause.End();
         ring.Run(0.5);
         Assert.True(!action.isAttacking && action.HasThrown);
     }

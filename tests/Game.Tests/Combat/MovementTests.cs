@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Combat;
 
@@ -59,9 +58,9 @@ public sealed class MovementTests
         {
             move.KnockBack(target.hitBox, striker);
             ring.Run(0.04);
-            PauseButton.isPaused = true;
+            TestPause.Begin();
             ring.Run(0.5);
-            PauseButton.isPaused = false;
+            TestPause.End();
             ring.Run(0.5);
             Assert.Equal(2 + 2 * push, target.Node.WorldPosition.X, 0.15f);
         }
@@ -109,10 +108,10 @@ public sealed class MovementTests
         var full = foe.hpVital.current;
         t.Tap(Key.J);
         t.Until(() => t.Action.isAttacking);
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         t.Seconds(1);
         Assert.Equal(full, foe.hpVital.current);
-        PauseButton.isPaused = false;
+        TestPause.End();
         t.Until(() => foe.hpVital.current < full, 0.5);
     }
 

@@ -4,7 +4,6 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.DevScenes;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 using Skill = Tolvane.Content.DevScenes.SkillCaster.Skill;
@@ -56,11 +55,11 @@ public sealed class SkillRangeTests : IDisposable
         t.Seconds(0.1f);
         var marker = t.App.Find<Indicator>()!.Node;
         var place = marker.WorldPosition;
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         Stand(-1);
         t.Seconds(0.5f);
         Assert.Equal(place, marker.WorldPosition);
-        PauseButton.isPaused = false;
+        TestPause.End();
         t.Seconds(0.2f);
         Assert.NotEqual(place, marker.WorldPosition);
     }

@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
 
@@ -115,9 +114,9 @@ public class BossMoveTests
         using var arena = new Arena(seed: 1);
         Meet<VirazEnemyAction>(arena, "viraz").TargetFist();
         arena.Run(0.8f);
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         arena.Run(0.8f);
-        PauseButton.isPaused = false;
+        TestPause.End();
         arena.Player.SetNewPosition(arena.Player.Node.WorldPosition - new Vector2(1.5f, 0));
         arena.Run(0.9f);
         Assert.Equal(0, Lost(arena));

@@ -2,7 +2,6 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Enemies;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
 
@@ -46,9 +45,9 @@ public class DeathTests
         ["while the battle is paused in its fall"] = (static (_, _) => { }, static (arena, _) =>
         {
             arena.Run(0.3f);
-            PauseButton.isPaused = true;
+            TestPause.Begin();
             arena.Run(3);
-            PauseButton.isPaused = false;
+            TestPause.End();
         }
         ),
     };

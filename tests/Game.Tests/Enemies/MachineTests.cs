@@ -150,10 +150,10 @@ public class MachineTests
         t.Player.SetNewPosition(new(-12, -0.5f));
         arm.groundPoundSkill.cdTime = 0;
         t.Until(() => arm.targetIndicator.IsActive, 5);
-        PauseButton.instance!.LitePause();
+        TestPause.Begin();
         t.Seconds(3);
         Assert.False(IsHurt(t));
-        PauseButton.instance.Resume();
+        TestPause.End();
         t.Player.SetNewPosition(new(-13.4f, -0.5f));
         t.Until(() => arm.character.hitBox.canBeHit, 2);
         t.Tap(Engine.Input.Key.J);

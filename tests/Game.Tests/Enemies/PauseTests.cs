@@ -1,6 +1,5 @@
 using Tolvane.Content.Enemies.Bosses;
 using Tolvane.Enemies;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
 
@@ -15,14 +14,14 @@ public class PauseTests
         for (var i = 0; i < 25; i++)
         {
             t.Seconds(1.7);
-            PauseButton.isPaused = true;
+            TestPause.Begin();
             t.Frames(1);
             var before = t.Player.hpVital.current;
             var cocoons = t.App.All<Pupa>().Where(static cocoon => cocoon.Enabled).ToList();
             t.Seconds(6);
             Assert.Equal(before, t.Player.hpVital.current);
             Assert.All(cocoons, static cocoon => Assert.True(cocoon.Enabled));
-            PauseButton.isPaused = false;
+            TestPause.End();
         }
     }
 }

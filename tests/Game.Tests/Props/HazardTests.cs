@@ -5,7 +5,6 @@ using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Props;
 
@@ -26,7 +25,7 @@ public class HazardTests
         street.Place("spikes", Street.Middle, author: Hold);
         street.Run(3.4f);
         Assert.Equal(150 - 4 * 2, hp.currentInt);
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         street.Run(3);
         Assert.Equal(150 - 4 * 2, hp.currentInt);
     }
@@ -74,9 +73,9 @@ public class HazardTests
         Assert.False(mine.Get<HazardProximity>().isTriggered);
         street.Player.Node.WorldPosition = mine.WorldPosition;
         Assert.True(street.Until(() => mine.Get<HazardProximity>().isTriggered, 0.1f));
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         street.Run(2);
-        PauseButton.isPaused = false;
+        TestPause.End();
         street.Run(0.5f);
         street.Player.Node.WorldPosition = new(2, 0);
         Assert.True(street.Until(() => !mine.Alive(), 2));

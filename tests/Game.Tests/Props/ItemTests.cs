@@ -6,7 +6,6 @@ using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Props;
 
@@ -75,11 +74,11 @@ public class ItemTests
         street.Run(0.1f);
         Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out _));
         street.Run(0.2f);
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         var held = pipe.WorldPosition;
         street.Run(1);
         Assert.Equal(held, pipe.WorldPosition);
-        PauseButton.isPaused = false;
+        TestPause.End();
         street.Run(1.2f);
         Assert.Equal(new[] { true, true }, thugs.Select(thug => thug.hpVital.GetRate() < 1));
         Assert.InRange(pipe.WorldPosition.X, 11, 11.5f);

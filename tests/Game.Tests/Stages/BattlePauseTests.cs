@@ -1,15 +1,83 @@
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Engine.Input;
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
+using Tolvane.Tests.Perks;
 
 namespace Tolvane.Tests.Stages;
 
 /// Nobody is beaten while he cannot see the fight.
 public class BattlePauseTests
 {
+    /// Everything that can hold a battle, and how each comes and goes.
+    static readonly Dictionary<string, (Action<Play> Open, Action<Play> Close)> Holders = new()
+    {
+        ["the panel"] = (static _ => Pause.Pause(), static _ => Pause.Resume()),
+        ["the cards"] = (
+            static play => play.App.Messages.Publish(new OnSectionCompleteSignal(1, RogueliteSectionClearRewardType.PERK)),
+            static _ => PerkSystem.instance!.OpenSelection!.Cards[0].OnClick()),
+        ["the wheel"] = (
+            static play => play.App.Messages.Publish(new OnSectionCompleteSignal(1, RogueliteSectionClearRewardType.SPIN)),
+            static play =>
+            {
+                play.App.Messages.Publish(new OnSpinRewardAcceptSignal());
+                play.Until(static () => PerkSystem.instance!.OpenSelection != null);
+                PerkSystem.instance!.OpenSelection!.Cards[0].OnClick();
+            }),
+        ["the list of perks"] = (static _ => PerkSystem.instance!.ViewPerkSummary(), static _ => PerkSystem.instance!.ClosePerkSummary()),
+        ["an ad"] = (
+            static play => play.App.Messages.Publish(new PauseGameSignal(WithPauseUI: false)),
+            static play => play.App.Messages.Publish(new ResumeGameSignal())),
+        ["another window"] = (static play => play.App.Input.SetFocus(false), static play =>
+        {
+            play.App.Input.SetFocus(true);
+            if (Pause.pauseMenu.IsActive) Pause.Resume();
+        }),
+    };
+
+    /// The wheel is followed by cards, and who comes back to the window finds the panel.
+    static readonly string[][] SameMenu = [["the cards", "the wheel"], ["the panel", "another window"]];
+
     static PauseButton Pause => PauseButton.instance!;
+
+    [Fact]
+    public void The_battle_waits_for_the_last_one_who_holds_it_in_whatever_order_they_come_and_go()
+    {
+        using var yard = new PerkYard();
+        foreach (var first in Holders.Keys)
+            foreach (var second in Holders.Keys.Except(Array.Find(SameMenu, menu => menu.Contains(first)) ?? [first]))
+                foreach (var (closed, left) in new[] { (first, second), (second, first) })
+                {
+                    string[] seen =
+                    [
+                        Try(first, Holders[first].Open), Try(second, Holders[second].Open),
+                        Try(closed, Holders[closed].Close), Try(left, Holders[left].Close),
+                    ];
+                    Assert.Equal([$"{first}: held", $"{second}: held", $"{closed}: held", $"{left}: free"], seen);
+                }
+
+        string Try(string holder, Action<Play> step)
+        {
+            step(yard.Play);
+            yard.Play.Frames(2);
+            return $"{holder}: {(PauseButton.isPaused ? "held" : "free")}";
+        }
+    }
+
+    [Fact]
+    public void Whatever_held_the_last_battle_does_not_hold_the_next()
+    {
+        using var yard = new PerkYard();
+        foreach (var (open, _) in Holders.Values) open(yard.Play);
+        yard.Play.App.Input.SetFocus(true);
+        Pause.OnRevivePauseCountdown();
+        var first = Stage.instance;
+        GameManager.SetSelectedStageInfo(yard.Play.App.State<Catalogue>().Find("e1-2"), StageInfo.Difficulty.EASY);
+        StageLevelInfo.PlaySelected();
+        yard.Play.Until(() => Stage.instance != null && Stage.instance != first && Stage.instance.stageTime > 0.5f, 10);
+    }
 
     /// The panel waits for the player, and the fight waits for the panel.
     static void ExpectWaitingPanel(Play play)

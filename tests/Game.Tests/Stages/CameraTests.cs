@@ -8,7 +8,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Tests.Stages;
@@ -185,11 +184,11 @@ public sealed class CameraTests : IDisposable
         play.Seconds(0.5);
         Assert.True(play.App.Time.Scale < 0.5f && Camera.orthographicSize < size && Camera.Node.Position.X < 0);
 
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         var frozen = Camera.orthographicSize;
         play.Seconds(0.5);
         Assert.Equal(frozen, Camera.orthographicSize);
-        PauseButton.isPaused = false;
+        TestPause.End();
 
         Fire(new() { blendMode = GameFlairValuesContainer.BlendMode.OVERRIDE });
         play.Frames(3);

@@ -44,7 +44,7 @@ public class LeftoverTests
             play.Seconds(1);
             StageLevelInfo.PlaySelected();
             play.Seconds(2);
-            PauseButton.isPaused = true;
+            PauseButton.instance!.LitePause();
             GameOverMenu.instance!.Home();
         },
     ];

@@ -22,10 +22,10 @@ public class TimedStageTests
         using var play = Start(95.6f);
         play.Frames(2);
         Assert.Equal("01:35", Timer.countDownTimer.Content);
-        PauseButton.isPaused = true;
+        TestPause.Begin();
         play.Seconds(2);
         Assert.Equal(("01:35", 0), (Timer.countDownTimer.Content, Timer.redAlertScreenAnimator.Speed));
-        PauseButton.isPaused = false;
+        TestPause.End();
 
         Timer.StageTimer = 0.5f;
         play.Until(static () => GameOverMenu.isPanelShown, 6);

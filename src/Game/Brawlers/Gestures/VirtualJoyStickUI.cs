@@ -20,10 +20,15 @@ public sealed class VirtualJoyStickUI : Component
     {
         BecomeSingle<VirtualJoyStickUI>();
         PauseButton.OnPause += OnPause;
+        PauseButton.OnResume += OnPause;
         socket.IsActive = false;
     }
 
-    protected override void OnDestroy() => PauseButton.OnPause -= OnPause;
+    protected override void OnDestroy()
+    {
+        PauseButton.OnPause -= OnPause;
+        PauseButton.OnResume -= OnPause;
+    }
 
     bool Follows(int id) => StageCameraUtility.IsLandscape && App.Input.Find(id) is not { IsFromKeys: true };
 

@@ -38,8 +38,6 @@ public sealed partial class RavevBuffetStage : BaseStage
         base.Awake();
         StageModel.Current.PauseEnemies = false;
         StageModel.Current.PausePlayers = false;
-        // The last battle may have been left in the middle of a pause.
-        PauseButton.isPaused = false;
         menu = RavevBuffetManager.instance.selectedMenu!;
         ravevBuffetStageAsset = RavevBuffetManager.instance.selectedStage!;
         _waveInfos = ravevBuffetStageAsset.waveInfos;

@@ -6,7 +6,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Services;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Roguelite;
 
@@ -74,8 +74,6 @@ public sealed class PerkSelection : Component
         _ => wildCard,
     };
 
-    public static void PauseGame() => PauseButton.isPaused = true;
-
     public void Refresh()
     {
         if (!Perks.CanRefresh) return;
@@ -117,13 +115,15 @@ public sealed class PerkSelection : Component
         void Pay()
         {
             LoadingScreen.Close();
-            if (IsDestroyed) return;
-            PauseGame();
-            reward();
+            if (!IsDestroyed) reward();
         }
     }
 
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
+
+    // Not used by the game itself
+
+    public static void PauseGame() => BattlePause.Current.Hold(PerkSystem.instance!);
 }
 
 /// One card.

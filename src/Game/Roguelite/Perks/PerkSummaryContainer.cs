@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Stages;
 
 namespace Tolvane.Roguelite;
 
@@ -41,6 +42,9 @@ public sealed class PerkSummaryContainer : Component
     readonly List<AttributePerkContainer> _attributePerkPool = [];
 
     static PerkSystem Perks => PerkSystem.instance!;
+
+    protected override void OnEnable() => BattlePause.Current.Hold(this);
+    protected override void OnDisable() => BattlePause.Current.LetGo(this);
 
     protected override void Start()
     {

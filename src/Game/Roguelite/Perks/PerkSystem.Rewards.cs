@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Roguelite;
 
@@ -45,9 +44,6 @@ public sealed partial class PerkSystem
     /// Not when only the same cards could come again.
     public bool CanRefresh => refreshLimit > 0 && DrawableCount > OpenSelection?.Cards.Count(static card => card.Model.IsUnlocked);
     public PerkSelection? OpenSelection { get; private set; }
-
-    /// From the end of a section until a card is taken, and while the summary shows.
-    public bool IsMenuOpen => isRewardOpen || OpenSelection != null || _perkSummaryInstance != null;
     public List<ActionModifierPerk> NewPerks => _filteredPerks.newPerks;
     public List<ActionModifierPerk> UnlockedPerks => _filteredPerks.unlockedPerks;
     public List<ActionModifierPerk> LockedPerks => _filteredPerks.lockedPerks;
@@ -60,13 +56,20 @@ public sealed partial class PerkSystem
         if (signal.sectionIndex + 1 == Stage.instance?.sections.Length) return;
         StrengthenEnemies();
         refreshLimit = 1;
-        isRewardOpen = true;
-        Publish(new OnRewardSelectionSignal());
+        OpenReward();
         _currentSelectType = _sectionPerkRewardConfig.GetSectionPerk(signal.sectionIndex);
         isWheelOpen = signal.clearRewardType == RogueliteSectionClearRewardType.SPIN;
         if (isWheelOpen) Publish(new OnSpinRewardOpenSignal());
         else if (signal.clearRewardType == RogueliteSectionClearRewardType.CLEAR) FinishReward(saves: true);
         else ShowPerkSelection(_currentSelectType);
+    }
+
+    /// The battle is held until a card is taken.
+    void OpenReward()
+    {
+        isRewardOpen = true;
+        BattlePause.Current.Hold(this);
+        Publish(new OnRewardSelectionSignal());
     }
 
     void StrengthenEnemies()
@@ -90,7 +93,7 @@ public sealed partial class PerkSystem
 
     void ShowCardsAfterWheel()
     {
-        Publish(new OnRewardSelectionSignal());
+        OpenReward();
         ShowPerkSelection(_currentSelectType);
     }
 
@@ -177,7 +180,6 @@ public sealed partial class PerkSystem
     {
         if (BaseStage.IsFightOver) return;
         _perkSummaryInstance?.Destroy();
-        PauseButton.instance?.LitePause();
         _perkSummaryInstance = Open(buildSummary);
     }
 
@@ -185,6 +187,5 @@ public sealed partial class PerkSystem
     {
         _perkSummaryInstance?.Destroy();
         _perkSummaryInstance = null;
-        PauseButton.instance?.GoOn();
     }
 }

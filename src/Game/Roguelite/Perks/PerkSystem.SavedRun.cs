@@ -81,7 +81,6 @@ public sealed partial class PerkSystem
     /// The cards of the section before the one at which the run continues.
     public void OfferOwedCards()
     {
-        isRewardOpen = true;
         _currentSelectType = _sectionPerkRewardConfig.GetSectionPerk(SectionsCompleted - 1);
         ShowCardsAfterWheel();
     }

@@ -78,6 +78,7 @@ public sealed partial class PerkSystem : Component
 
     protected override void OnDestroy()
     {
+        BattlePause.Current.LetGo(this);
         stack.CurrentAttributePerks = [];
         stack.CurrentGenericPerks = [];
     }
@@ -134,6 +135,7 @@ public sealed partial class PerkSystem : Component
     void FinishReward(bool saves)
     {
         isRewardOpen = false;
+        BattlePause.Current.LetGo(this);
         ClosePerkSelection();
         Publish(new OnRewardSelectionAcceptSignal());
         BannerAdController.Hide();

@@ -1,24 +1,16 @@
-using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Roguelite;
 using Tolvane.Services;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Stages.Screens;
 
-/// The battle pause. It is a flag that every part of the fight looks at; no clock stands still for it.
+/// The pause panel and the count back into the fight, which hold the battle as this component.
 public sealed class PauseButton : Component
 {
-    sealed class State
-    {
-        public bool IsPaused;
-        public Action? OnPause, OnResume;
-    }
-
     const int RevivalCount = 3;
 
     public SceneNode quitButton = null!;
@@ -27,27 +19,27 @@ public sealed class PauseButton : Component
     public Text countDownTxt = null!;
     public ClipVolumeData? countDownTick;
 
-    public static bool isPaused
-    {
-        get => App.Current.State<State>().IsPaused;
-        set => App.Current.State<State>().IsPaused = value;
-    }
+    /// The holder while an ad, or whoever else sends the signals, wants the battle to wait.
+    readonly object signalled = new();
 
-    /// Just before the battle stops.
+    /// Every part of the fight looks at this; no clock stands still for it.
+    public static bool isPaused => Holders.IsHeld;
+
     public static event Action OnPause
     {
-        add => App.Current.State<State>().OnPause += value;
-        remove => App.Current.State<State>().OnPause -= value;
+        add => Holders.OnPause += value;
+        remove => Holders.OnPause -= value;
     }
 
-    /// Just before it goes on.
     public static event Action OnResume
     {
-        add => App.Current.State<State>().OnResume += value;
-        remove => App.Current.State<State>().OnResume -= value;
+        add => Holders.OnResume += value;
+        remove => Holders.OnResume -= value;
     }
 
     public static PauseButton? instance => App.Current.Single<PauseButton>();
+
+    static BattlePause Holders => BattlePause.Current;
 
     protected override void Awake()
     {
@@ -63,66 +55,42 @@ public sealed class PauseButton : Component
             if (signal.WithPauseUI) Pause();
             else LitePause();
         });
-        Subscribe<ResumeGameSignal>(_ => GoOn());
-        Subscribe<AdCloseSignal>(_ =>
-        {
-            if (isPaused) GoOn();
-        });
-        Subscribe<OnRewardSelectionSignal>(_ => LitePause());
-        Subscribe<OnRewardSelectionAcceptSignal>(_ => GoOn());
+        Subscribe<ResumeGameSignal>(_ => Holders.LetGo(signalled));
+        Subscribe<AdCloseSignal>(_ => Holders.LetGo(signalled));
     }
 
-    /// A battle may be left in the middle of a pause.
     protected override void OnDestroy()
     {
         App.Interface.BackPressed -= OnBack;
-        isPaused = false;
+        Holders.LetGo(this);
+        Holders.LetGo(signalled);
     }
 
-    /// Whoever let the battle go on: without the focus or behind an open menu it stands still.
+    /// No fight runs on without the focus, also not one that was held when the window lost it.
     protected override void Update()
     {
-        if (isPaused || GameOverMenu.isPanelShown) return;
-        if (!App.Input.HasFocus && !IsLineWaiting) Pause();
-        else if (IsMenuOpen) LitePause();
+        if (!App.Input.HasFocus && !isPaused && !GameOverMenu.isPanelShown && !IsLineWaiting) Pause();
     }
 
     /// A spoken line already holds the fight until it is tapped away, and the panel would only come after it.
     public static bool IsLineWaiting => DialogueBox.instance is { IsVisible: true, isClickable: true };
 
-    bool IsMenuOpen => pauseMenu.IsActive || PerkSystem.instance is { IsMenuOpen: true };
-
     public void Pause()
     {
-        if (!LitePause()) return;
+        if (!Holders.Hold(this)) return;
         StopRoutines(CountDown);
         countDownPanel.IsActive = false;
         pauseMenu.IsActive = true;
     }
 
-    /// Without the panel. Refused once the fight is over, so that no victory is ever frozen.
-    public bool LitePause()
-    {
-        if (BaseStage.IsFightOver) return false;
-        App.State<State>().OnPause?.Invoke();
-        isPaused = true;
-        return true;
-    }
+    /// Without the panel, until a `ResumeGameSignal`.
+    public void LitePause() => Holders.Hold(signalled);
 
-    /// Closes the panel. The battle goes on unless another menu is open, or it is lost.
+    /// Closes the panel.
     public void Resume()
     {
         pauseMenu.IsActive = false;
-        GoOn();
-    }
-
-    /// What held the battle is over. A menu that is still open keeps it, and so does the count.
-    public void GoOn()
-    {
-        if (IsMenuOpen || countDownPanel.IsActive || BaseStage.IsLost) return;
-        App.State<State>().OnResume?.Invoke();
-        isPaused = false;
-        VirtualJoyStickUI.Instance?.OnPause();
+        Holders.LetGo(this);
     }
 
     /// The key that opens the panel also closes it. It does nothing while something else holds the battle.
@@ -143,8 +111,7 @@ public sealed class PauseButton : Component
     {
         countDownPanel.IsActive = true;
         pauseMenu.IsActive = false;
-        isPaused = true;
-        VirtualJoyStickUI.Instance?.OnPause();
+        Holders.Hold(this);
         for (var count = RevivalCount; count > 0; count--)
         {
             // Off and on again, so that each number pops up.
@@ -155,6 +122,6 @@ public sealed class PauseButton : Component
             yield return Wait.RealSeconds(1);
         }
         countDownPanel.IsActive = false;
-        GoOn();
+        Holders.LetGo(this);
     }
 }

@@ -1,0 +1,35 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Stages;
+
+/// Who holds the battle: an open menu, the count after a revival, an ad, the loading overlay. It stands still until the last of them
+/// lets go. Holders let go when they are destroyed, so that none outlasts its battle.
+public sealed class BattlePause
+{
+    readonly HashSet<object> holders = [];
+
+    /// Just before the battle stops, and just before it goes on.
+    public event Action? OnPause, OnResume;
+
+    public static BattlePause Current => App.Current.State<BattlePause>();
+
+    public bool IsHeld { get; private set; }
+
+    /// Refused once the fight is over, so that no victory is ever frozen.
+    public bool Hold(object holder)
+    {
+        if (BaseStage.IsFightOver) return false;
+        OnPause?.Invoke();
+        holders.Add(holder);
+        IsHeld = true;
+        return true;
+    }
+
+    public void LetGo(object holder)
+    {
+        holders.Remove(holder);
+        if (holders.Count > 0) return;
+        OnResume?.Invoke();
+        IsHeld = false;
+    }
+}

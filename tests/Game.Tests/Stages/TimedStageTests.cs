@@ -54,6 +54,8 @@ public class TimedStageTests
         Stage.instance.CheckComplete();
         play.Seconds(3);
         Assert.Equal((true, false), (PauseButton.isPaused, Stage.instance.isComplete));
+        GameOverMenu.instance.Home();
+        play.Until(static () => Stage.instance == null && !PauseButton.isPaused);
     }
 
     [Fact]

@@ -40,7 +40,12 @@ public abstract class BaseStage : ObservableMonoBehavior, ICoinContainer
     /// For every enemy that joins the fight, before it starts. Those of the story and of events need nothing.
     public virtual void Enlist(Enemy enemy) { }
 
-    protected override void Awake() => BecomeSingle<BaseStage>();
+    protected override void Awake()
+    {
+        BecomeSingle<BaseStage>();
+        StageModel.Current.PauseEnemies = false;
+        StageModel.Current.PausePlayers = false;
+    }
 
     protected void TellComplete() => onStageComplete.Raise(this);
 

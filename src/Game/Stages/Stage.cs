@@ -51,13 +51,6 @@ public sealed partial class Stage : BaseStage
             if (brawler is { figure.Length: > 0 }) library.Rig(brawler.figure).Need();
     }
 
-    protected override void Awake()
-    {
-        base.Awake();
-        StageModel.Current.PauseEnemies = false;
-        StageModel.Current.PausePlayers = false;
-    }
-
     protected override void Start()
     {
         if (App.Find<RogueliteStageLoader>() != null)

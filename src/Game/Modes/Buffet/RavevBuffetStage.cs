@@ -36,8 +36,6 @@ public sealed partial class RavevBuffetStage : BaseStage
     protected override void Awake()
     {
         base.Awake();
-        StageModel.Current.PauseEnemies = false;
-        StageModel.Current.PausePlayers = false;
         menu = RavevBuffetManager.instance.selectedMenu!;
         ravevBuffetStageAsset = RavevBuffetManager.instance.selectedStage!;
         _waveInfos = ravevBuffetStageAsset.waveInfos;

@@ -25,7 +25,8 @@ public class BattlePauseTests
                 play.App.Messages.Publish(new OnSpinRewardAcceptSignal());
                 play.Until(static () => PerkSystem.instance!.OpenSelection != null);
                 PerkSystem.instance!.OpenSelection!.Cards[0].OnClick();
-            }),
+            }
+        ),
         ["the list of perks"] = (static _ => PerkSystem.instance!.ViewPerkSummary(), static _ => PerkSystem.instance!.ClosePerkSummary()),
         ["an ad"] = (
             static play => play.App.Messages.Publish(new PauseGameSignal(WithPauseUI: false)),
@@ -34,7 +35,8 @@ public class BattlePauseTests
         {
             play.App.Input.SetFocus(true);
             if (Pause.pauseMenu.IsActive) Pause.Resume();
-        }),
+        }
+        ),
     };
 
     /// The wheel is followed by cards, and who comes back to the window finds the panel.

@@ -67,7 +67,7 @@ public sealed class Mixer(uint seed = 1)
 
     /// Plays a sound once. Side is its place on the screen, -1 the left edge and 1 the right one; further out it fades away.
     /// False when it is out of earshot, or was dropped for lack of a voice.
-    public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundRank rank = SoundRank.Usual, SoundChannel? channel = null)
+    public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundChannel? channel = null)
     {
         if (Voice.NearnessOf(side) == 0) return false;
         clip.Load(isPlaying: true);
@@ -75,8 +75,7 @@ public sealed class Mixer(uint seed = 1)
         {
             if (IsRepeat(clip, side)) return true;
             if (clip.Group == SoundGroup.Boom && IsPlaying(clip)) volume *= ChainGain;
-            var start = new SoundStart(clip, channel, IsMain: false, rank == SoundRank.Usual ? RankOf(clip.Group) : rank, volume, side,
-                PitchOf(clip), TakeOf(clip));
+            var start = new SoundStart(clip, channel, IsMain: false, volume, side, PitchOf(clip), TakeOf(clip));
             if (!MakeRoom(start)) return false;
             if (clip.DuckSeconds > 0) Duck(clip);
             Begin(start);
@@ -91,7 +90,7 @@ public sealed class Mixer(uint seed = 1)
         {
             foreach (var voice in voices)
                 if (voice.IsMain && voice.Channel == channel) voice.End();
-            var start = new SoundStart(clip, channel, IsMain: true, SoundRank.HitByPlayer, 1, 0, 1, TakeOf(clip));
+            var start = new SoundStart(clip, channel, IsMain: true, 1, 0, 1, TakeOf(clip));
             if (MakeRoom(start)) Begin(start);
         }
     }
@@ -134,13 +133,6 @@ public sealed class Mixer(uint seed = 1)
         return varies ? MathF.Pow(2, PitchVariation * chance.Swing()) : 1;
     }
 
-    static SoundRank RankOf(SoundGroup group) => group switch
-    {
-        SoundGroup.Boom or SoundGroup.Special => SoundRank.Boss,
-        SoundGroup.Reward or SoundGroup.Alarm or SoundGroup.Menu => SoundRank.Pickup,
-        _ => SoundRank.Other,
-    };
-
     bool MakeRoom(in SoundStart start)
     {
         Voice? oldestSame = null, weakest = null;
@@ -156,7 +148,7 @@ public sealed class Mixer(uint seed = 1)
                 same++;
                 if (oldestSame == null || voice.StartedAt < oldestSame.StartedAt) oldestSame = voice;
             }
-            if (weakest == null || (voice.Rank, voice.StartedAt).CompareTo((weakest.Rank, weakest.StartedAt)) < 0) weakest = voice;
+            if (weakest == null || (voice.Clip!.Rank, voice.StartedAt).CompareTo((weakest.Clip!.Rank, weakest.StartedAt)) < 0) weakest = voice;
         }
         if (same >= SameLimit && !start.IsMain)
         {
@@ -164,7 +156,7 @@ public sealed class Mixer(uint seed = 1)
             return true;
         }
         if (heard < VoiceLimit) return true;
-        if (weakest == null || weakest.Rank > start.Rank) return false;
+        if (weakest == null || !start.IsMain && weakest.Clip!.Rank > start.Clip.Rank) return false;
         weakest.End();
         return true;
     }

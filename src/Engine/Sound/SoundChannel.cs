@@ -25,8 +25,7 @@ public sealed class SoundChannel(Mixer mixer)
         if (Clip != null) mixer.PlayMain(this, Clip);
     }
 
-    public void PlayOnce(SoundClip clip, float volume = 1, SoundRank rank = SoundRank.Usual, float side = 0) =>
-        mixer.Play(clip, volume, side, rank, channel: this);
+    public void PlayOnce(SoundClip clip, float volume = 1, float side = 0) => mixer.Play(clip, volume, side, channel: this);
 
     /// Ends all that sounds here.
     public void Stop()

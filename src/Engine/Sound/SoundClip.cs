@@ -42,6 +42,16 @@ public sealed class SoundClip : Asset
     public float Length => score?.Value.Length ?? length;
 
     public SoundGroup Group { get; }
+
+    /// When voices run out, the lowest is dropped first. Blows stay longest.
+    internal int Rank => Group switch
+    {
+        SoundGroup.Hit => 3,
+        SoundGroup.Boom or SoundGroup.Special => 2,
+        SoundGroup.Reward or SoundGroup.Alarm or SoundGroup.Menu => 1,
+        _ => 0,
+    };
+
     public bool Loops { get; }
     public bool IsReady => takes != null || song != null;
 

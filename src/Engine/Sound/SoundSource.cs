@@ -80,11 +80,11 @@ public class SoundSource : Component
     }
 
     /// Plays a sound over whatever else sounds here, heard from a place in the world if one is given.
-    public void PlayOnce(SoundClip? sound, float scale = 1, SoundRank rank = SoundRank.Usual, Vector2? at = null)
+    public void PlayOnce(SoundClip? sound, float scale = 1, Vector2? at = null)
     {
         if (sound == null || channel == null || !Node.IsActiveInTree) return;
         Place();
-        channel.PlayOnce(sound, scale, rank, at is { } place ? SideOf(place) : 0);
+        channel.PlayOnce(sound, scale, at is { } place ? SideOf(place) : 0);
     }
 
     public void Stop() => channel?.Stop();

@@ -26,7 +26,6 @@ sealed class Voice
     /// Plays the channel's own clip, and is never stolen.
     public bool IsMain { get; private set; }
 
-    public SoundRank Rank { get; private set; }
     public long StartedAt { get; private set; }
 
     /// Two blows in one moment are one sound, a little louder.
@@ -50,7 +49,6 @@ sealed class Voice
         Clip = start.Clip;
         Channel = start.Channel;
         IsMain = start.IsMain;
-        Rank = start.Rank;
         StartedAt = now;
         volume = start.Volume;
         side = start.Side;

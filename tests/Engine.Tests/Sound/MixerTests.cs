@@ -11,7 +11,9 @@ public sealed class MixerTests : IDisposable
 
     public MixerTests()
     {
-        foreach (var name in (string[])["a", "b", "c", "d", "e", "f", "g", "h", "i", "j"]) AddTone(name, "group menu length 1");
+        foreach (var name in (string[])["a", "b", "c", "d", "e", "f", "g", "h"]) AddTone(name, "group menu length 1");
+        AddTone("step", "group move length 1");
+        AddTone("blow", "group hit length 1");
         AddTone("long", "group menu length 3");
         AddTone("loop", "group ambience length 0.5 loops");
         AddTone("takes", "group menu length 0.5 takes 3 vary 12");
@@ -145,13 +147,13 @@ public sealed class MixerTests : IDisposable
         var names = "abcdefgh".Select(letter => letter.ToString()).ToArray();
         for (var round = 0; round < 3; round++)
         {
-            foreach (var name in names) mixer.Play(bank[name], rank: SoundRank.Boss);
+            foreach (var name in names) mixer.Play(bank[name]);
             Hear();
         }
         Assert.Equal(24, mixer.VoiceCount);
 
-        Assert.False(mixer.Play(bank["i"], rank: SoundRank.Other));
-        Assert.True(mixer.Play(bank["j"], rank: SoundRank.HitByPlayer));
+        Assert.False(mixer.Play(bank["step"]));
+        Assert.True(mixer.Play(bank["blow"]));
         Assert.Equal(24, mixer.VoiceCount);
     }
 

@@ -86,12 +86,6 @@ public sealed class ConfirmationView : Component
         Watch(model.onMessageChange, OnMessageChange);
     }
 
-    public void Unbind()
-    {
-        StopWatching();
-        viewModel = null;
-    }
-
     public void OnVisibleChange(bool isVisible)
     {
         rootCanvas.Enabled = isVisible;
@@ -106,4 +100,12 @@ public sealed class ConfirmationView : Component
 
     /// A handler listens to the back key while it is enabled.
     public void UpdateBackHandler() => backHandler?.Enabled = rootCanvas.Enabled;
+
+    // Not used by the game itself
+
+    public void Unbind()
+    {
+        StopWatching();
+        viewModel = null;
+    }
 }

@@ -116,6 +116,8 @@ public sealed class TitleScreenManager : Component
         StageLevelInfo.PlaySelected();
     }
 
+    // Not used by the game itself
+
     public void LoadFirstLevel()
     {
         GameManager.CreateInstance();

@@ -15,6 +15,8 @@ public class OverworldBannerData
     /// The template that shows it. Without one its page stays empty.
     public OverworldBanner? overworldBanner;
 
+    // Not used by the game itself
+
     public string GetLocalizedBannerType() => LocalizationTermConstants.GetLocalized(bannerTypeTerm);
     public string GetLocalizedBannerInfo() => LocalizationTermConstants.GetLocalized(bannerInfoTerm);
 }

@@ -45,12 +45,6 @@ public sealed class MapController : Component
         _menuCanvas.Enabled = true;
     }
 
-    public SceneNode GetNode(int areaIndex, int stageIndex)
-    {
-        if (nodeContents.Length == 0) Initialize();
-        return nodeContents[areaIndex].nodes[stageIndex];
-    }
-
     public void RefreshNodes()
     {
         var factory = new StageNodeModelFactory();
@@ -105,5 +99,13 @@ public sealed class MapController : Component
         var last = nodeContents[^1].Node.Rect!;
         var reach = MathF.Max(last.Size.Y + _contentSpacing, _scrollRect.Node.Rect!.Size.Y);
         _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = last.AnchoredPosition.Y + reach };
+    }
+
+    // Not used by the game itself
+
+    public SceneNode GetNode(int areaIndex, int stageIndex)
+    {
+        if (nodeContents.Length == 0) Initialize();
+        return nodeContents[areaIndex].nodes[stageIndex];
     }
 }

@@ -70,6 +70,8 @@ public sealed class StageButton : Component
 
     public void SetStarColor(int index, bool isComplete) => stars[index].tint = Color.White.Fade(isComplete ? 1 : 0.3f);
 
+    // Not used by the game itself
+
     // Neither does anything.
     public void ShowPopUp() { }
     public void HidePopUp() { }
@@ -103,6 +105,10 @@ public sealed class ResetButton : Component
 /// None of its operations has an effect.
 public sealed class VerticalOverflowLayout : Component
 {
+    public void Show() { }
+
+    // Not used by the game itself
+
     public List<SceneNode> buttons = [], columnContainers = [];
     public SceneNode? columnContainerTemplate;
     public int maxColumns, maxItemPerRow;
@@ -112,6 +118,5 @@ public sealed class VerticalOverflowLayout : Component
     public void Adjust() { }
     public void CreateColumns() { }
     public void SetupButtonInColumns() { }
-    public void Show() { }
     public void Hide() { }
 }

@@ -21,9 +21,6 @@ public sealed class StageInfoMenu : Component
     public Text cooldownText = null!;
     public SceneNode playButton = null!, teamButton = null!;
 
-    /// Not read.
-    public CharacterSelectData? otherCharacter;
-
     DateTime quicklootEndCooldown;
     int shownSeconds;
 
@@ -78,7 +75,6 @@ public sealed class StageInfoMenu : Component
     public static void StageDifficultyChanged() => instance?.SetStageInfo();
 
     public void ShowTeamSelect() => PanelsManager.ShowTeamSelectScreen();
-    public bool HasEnergyForAutoLoot() => EnergyManager.instance.energy > 1;
 
     /// Does nothing.
     public void Play() { }
@@ -134,6 +130,12 @@ public sealed class StageInfoMenu : Component
         cooldownImage.Fill = (float)seconds / GlobalConstants.QUICK_LOOT_COOLDOWN_SEC;
         cooldownText.Content = isQuicklootOnCD ? $"{seconds / 3600}:{seconds / 60 % 60:00}:{seconds % 60:00}" : "";
     }
+
+    // Not used by the game itself
+
+    public CharacterSelectData? otherCharacter;
+
+    public bool HasEnergyForAutoLoot() => EnergyManager.instance.energy > 1;
 }
 
 public sealed class StageDifficultyButton : TabButton
@@ -141,9 +143,6 @@ public sealed class StageDifficultyButton : TabButton
     public StageInfo.Difficulty difficulty;
     public bool isUnlocked;
     public SceneNode unlockedObject = null!, lockedObject = null!;
-
-    public void Unlock() => SetUnlock(true);
-    public void Lock() => SetUnlock(false);
 
     public void SetUnlock(bool unlocked)
     {
@@ -165,6 +164,11 @@ public sealed class StageDifficultyButton : TabButton
         GameManager.instance!.stageDifficulty = difficulty;
         StageInfoMenu.StageDifficultyChanged();
     }
+
+    // Not used by the game itself
+
+    public void Unlock() => SetUnlock(true);
+    public void Lock() => SetUnlock(false);
 }
 
 /// Loads the stage panel beside the map.

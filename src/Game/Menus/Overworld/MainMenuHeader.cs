@@ -44,12 +44,6 @@ public sealed class MainMenuHeader : Component
 
     public void BackToStages() => ShowHeader("STAGES", hasBack: true, OverworldMenu.OverworldScreen.STAGES);
 
-    public void SetButtonInteractive()
-    {
-        backButton.Interactable = true;
-        settingButton.Interactable = true;
-    }
-
     public void ShowSettings() => OverworldMenu.instance!.ShowSettingsScreen();
     public void OnLocalize() => headerController.UpdateTexts();
 
@@ -70,7 +64,6 @@ public sealed class MainMenuHeader : Component
 
     /// The top buttons are always shown, so screens that ask for them need nothing done.
     public void ShowTopButtons() { }
-    public void HideTopButtons() { }
 
     void ShowTotal(Text text, int total, Animator animator, Action hide)
     {
@@ -80,4 +73,14 @@ public sealed class MainMenuHeader : Component
         Cancel(hide);
         Call(hide, TotalSeconds);
     }
+
+    // Not used by the game itself
+
+    public void SetButtonInteractive()
+    {
+        backButton.Interactable = true;
+        settingButton.Interactable = true;
+    }
+
+    public void HideTopButtons() { }
 }

@@ -123,26 +123,6 @@ public sealed partial class OverworldMenu : Component
         SelectButton(OverworldScreen.PLAY_PANEL);
     }
 
-    public void DispatchButtonClick()
-    {
-        App.Log.RoutineError("Back Button");
-        PanelsManager.CloseAllMenus();
-        SelectButton(OverworldScreen.PLAY_PANEL);
-        MainMenuHeader.instance!.ShowHeader("DISPATCH", hasBack: true, OverworldScreen.NONE);
-    }
-
-    public void CloseCharacterScreen() => PanelsManager.Close(OverworldPanel.Kind.BRAWLERS);
-    public void ClosePremiumShop() => PanelsManager.Close(OverworldPanel.Kind.PREMIUM_SHOP);
-    public void CloseShop() => PanelsManager.Close(OverworldPanel.Kind.TOKEN_SHOP);
-    public void ClosePetScreen() => PanelsManager.Close(OverworldPanel.Kind.PETS);
-
-    public void CloseDailyQuest()
-    {
-        PanelsManager.Close(OverworldPanel.Kind.DAILY_QUEST);
-        PanelsManager.Close(OverworldPanel.Kind.EXTRA_QUEST);
-        PanelsManager.Close(OverworldPanel.Kind.ACHIEVEMENTS);
-    }
-
     public void OnRedditClick() => WebBrowser.Open(GlobalSettings.RedditURL);
 
     PieceState LookOf(OverworldScreen screen, RequiredStage? required = null)
@@ -176,5 +156,27 @@ public sealed partial class OverworldMenu : Component
         if (DialogueBox.instance is { IsVisible: true }) return;
         ratingTemplate!.Copy();
         PlayerPrefs.SetInt(RatedKey, 1);
+    }
+
+    // Not used by the game itself
+
+    public void DispatchButtonClick()
+    {
+        App.Log.RoutineError("Back Button");
+        PanelsManager.CloseAllMenus();
+        SelectButton(OverworldScreen.PLAY_PANEL);
+        MainMenuHeader.instance!.ShowHeader("DISPATCH", hasBack: true, OverworldScreen.NONE);
+    }
+
+    public void CloseCharacterScreen() => PanelsManager.Close(OverworldPanel.Kind.BRAWLERS);
+    public void ClosePremiumShop() => PanelsManager.Close(OverworldPanel.Kind.PREMIUM_SHOP);
+    public void CloseShop() => PanelsManager.Close(OverworldPanel.Kind.TOKEN_SHOP);
+    public void ClosePetScreen() => PanelsManager.Close(OverworldPanel.Kind.PETS);
+
+    public void CloseDailyQuest()
+    {
+        PanelsManager.Close(OverworldPanel.Kind.DAILY_QUEST);
+        PanelsManager.Close(OverworldPanel.Kind.EXTRA_QUEST);
+        PanelsManager.Close(OverworldPanel.Kind.ACHIEVEMENTS);
     }
 }

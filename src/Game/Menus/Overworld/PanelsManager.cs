@@ -31,12 +31,6 @@ public static class PanelsManager
 
     public static void ShowPlayTab() => ShowOnly(OverworldPanel.Kind.PLAY);
     public static void HidePlayTab() => Close(OverworldPanel.Kind.PLAY);
-    public static void ShowSettingsScreen() => ShowOnly(OverworldPanel.Kind.SETTINGS);
-    public static void ShowPremiumShop() => ShowOnly(OverworldPanel.Kind.PREMIUM_SHOP);
-    public static void ShowCharacterScreen() => ShowOnly(OverworldPanel.Kind.BRAWLERS);
-    public static void ShowTokenShop() => ShowOnly(OverworldPanel.Kind.TOKEN_SHOP);
-    public static void ShowPetScreen() => ShowOnly(OverworldPanel.Kind.PETS);
-    public static void ShowDispatchMenu() => CloseAllMenus();
 
     /// Leaves the other panels as they are.
     public static void ShowDailyQuest()
@@ -79,4 +73,13 @@ public static class PanelsManager
         Close(OverworldPanel.Kind.ACHIEVEMENTS);
         Close(OverworldPanel.Kind.PETS);
     }
+
+    // Not used by the game itself
+
+    public static void ShowSettingsScreen() => ShowOnly(OverworldPanel.Kind.SETTINGS);
+    public static void ShowPremiumShop() => ShowOnly(OverworldPanel.Kind.PREMIUM_SHOP);
+    public static void ShowCharacterScreen() => ShowOnly(OverworldPanel.Kind.BRAWLERS);
+    public static void ShowTokenShop() => ShowOnly(OverworldPanel.Kind.TOKEN_SHOP);
+    public static void ShowPetScreen() => ShowOnly(OverworldPanel.Kind.PETS);
+    public static void ShowDispatchMenu() => CloseAllMenus();
 }

@@ -64,8 +64,6 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
         if (GetInstance() is { menuPanelRoot.IsActive: true }) MainMenuHeader.instance!.HideHeader();
     }
 
-    public static void Hide() => PanelsManager.HidePlayTab();
-
     public static void BackToMenu()
     {
         if (GetInstance() is not { } menu) return;
@@ -88,8 +86,6 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
 
     public void DispatchModeClicked() => Open(dispatch);
     public void RavevBuffetModeClicked() => Open(buffet);
-    public void EndlessModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
-    public void TagModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
 
     /// Any other choice of a stage drops a pending one.
     public void Notify(MapEvent eventMessage) => OnAutoScroll(eventMessage);
@@ -228,4 +224,10 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     }
 
     static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
+
+    // Not used by the game itself
+
+    public static void Hide() => PanelsManager.HidePlayTab();
+    public void EndlessModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
+    public void TagModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
 }

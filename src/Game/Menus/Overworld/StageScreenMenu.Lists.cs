@@ -19,7 +19,6 @@ public sealed partial class StageScreenMenu
     public ChapterButton unlockChapterButton = null!;
     public SceneNode unlockChapterPanel = null!, unlockParticles = null!;
     public float unlockDelay = 1, unlockParticlesStart = 0.1f;
-    public Action? unlockAreaEvent;
 
     public ChapterButtonsMenu? activeChapterMenu { get; private set; }
     public Chapter? chapterMenu { get; private set; }
@@ -35,8 +34,6 @@ public sealed partial class StageScreenMenu
 
     public void InitializeEventChapters() => eventChapterMenu.InitializeDisplay(ChapterManager.instance!.availableEventChapters);
     public void InitializeStoryChapters() => storyChapterMenu.InitializeDisplay(ChapterManager.instance!.storyChapters);
-
-    public static void ShowStoryChapterMenu() => PlayMenu.GetInstance()!.StoryModeClicked();
 
     public void ShowEventChapterMenu()
     {
@@ -137,16 +134,6 @@ public sealed partial class StageScreenMenu
         else MainMenuHeader.instance!.ShowHeader("DIFFICULTY", hasBack: true, OverworldMenu.OverworldScreen.DIFFICULTIES);
     }
 
-    public void StartFadeInStageScreen(float seconds)
-    {
-        if (chapterMenu?.Get<CanvasGroup>() is { alpha: <= 0 } group) chapterMenu.Get<Fade>().FadeInCanvasGroup(group, seconds);
-    }
-
-    public void StartFadeOutStageScreen(float seconds)
-    {
-        if (chapterMenu?.Get<CanvasGroup>() is { alpha: > 0 } group) chapterMenu.Get<Fade>().FadeOutCanvasGroup(group, seconds);
-    }
-
     void CloseChapterPanel()
     {
         chapterMenu?.Node.Destroy();
@@ -175,14 +162,7 @@ public sealed partial class StageScreenMenu
 
     // Chapter unlock
 
-    public void UnlockChapter(ChapterInfo chapter)
-    {
-        isUnlocking = true;
-        PresentUnlock(chapter);
-    }
-
     public void TestUnlockAnimation(ChapterInfo chapter) => PresentUnlock(chapter);
-    public void CheckUnlockAreaEvent() => unlockAreaEvent.Raise(this);
     public void CloseUnlockPanel() => Motion.Close(unlockChapterPanel);
 
     void PresentUnlock(ChapterInfo chapter)
@@ -215,6 +195,29 @@ public sealed partial class StageScreenMenu
         yield return Wait.Seconds(unlockParticlesStart);
         unlockParticles.IsActive = true;
     }
+
+    // Not used by the game itself
+
+    public Action? unlockAreaEvent;
+    public static void ShowStoryChapterMenu() => PlayMenu.GetInstance()!.StoryModeClicked();
+
+    public void StartFadeInStageScreen(float seconds)
+    {
+        if (chapterMenu?.Get<CanvasGroup>() is { alpha: <= 0 } group) chapterMenu.Get<Fade>().FadeInCanvasGroup(group, seconds);
+    }
+
+    public void StartFadeOutStageScreen(float seconds)
+    {
+        if (chapterMenu?.Get<CanvasGroup>() is { alpha: > 0 } group) chapterMenu.Get<Fade>().FadeOutCanvasGroup(group, seconds);
+    }
+
+    public void UnlockChapter(ChapterInfo chapter)
+    {
+        isUnlocking = true;
+        PresentUnlock(chapter);
+    }
+
+    public void CheckUnlockAreaEvent() => unlockAreaEvent.Raise(this);
 
     // Hooks with nothing to do.
     public void SetPlayStageButton() { }

@@ -21,6 +21,8 @@ public sealed class QuickLootModel
 
     public int totalSecToCooldown => (int)Math.Clamp((cd - App.Current.Clock.Now).TotalSeconds, 0, int.MaxValue);
 
+    // Not used by the game itself
+
     public bool IsOnCd() => totalSecToCooldown > 0;
 }
 

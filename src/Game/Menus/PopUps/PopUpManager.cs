@@ -70,9 +70,6 @@ public sealed class PopUpManager : Component, IService
         ShowNext();
     }
 
-    /// The current pop-up and one that is being waited for do not count.
-    public bool IsOnQueue(PopUpMenu popUp) => popUpQueue.Contains(popUp);
-
     /// For a question that a press brings up. The others wait until it is closed.
     public void ShowNow(PopUpMenu popUp)
     {
@@ -146,4 +143,9 @@ public sealed class PopUpManager : Component, IService
         currentPopUp = null;
         ShowNext();
     }
+
+    // Not used by the game itself
+
+    /// The current pop-up and one that is being waited for do not count.
+    public bool IsOnQueue(PopUpMenu popUp) => popUpQueue.Contains(popUp);
 }

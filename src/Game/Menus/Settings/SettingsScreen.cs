@@ -39,8 +39,6 @@ public sealed class SettingsScreen : Component
 
     bool waiting;
 
-    public static SettingsScreen? instance => App.Current.Single<SettingsScreen>();
-
     public int CurrentZoomLevel { get; private set; }
 
     static bool IsPortraitStored => DataManager.GetOrientation() == ScreenOrientation.Portrait;
@@ -155,12 +153,6 @@ public sealed class SettingsScreen : Component
         zoomLevelText.Content = CurrentZoomLevel.ToString(CultureInfo.InvariantCulture);
     }
 
-    public void UpdateZoomLevel(int level)
-    {
-        ZoomLevelController.Choose(level);
-        InitZoomLevel();
-    }
-
     void StepZoomLevel(int by)
     {
         ZoomLevelController.Step(by);
@@ -227,6 +219,16 @@ public sealed class SettingsScreen : Component
         }
         waiting = false;
         CheckPermissionButton();
+    }
+
+    // Not used by the game itself
+
+    public static SettingsScreen? instance => App.Current.Single<SettingsScreen>();
+
+    public void UpdateZoomLevel(int level)
+    {
+        ZoomLevelController.Choose(level);
+        InitZoomLevel();
     }
 
     // Hooks with nothing to do.

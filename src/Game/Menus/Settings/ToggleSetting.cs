@@ -46,6 +46,8 @@ public sealed class ToggleSetting : StoredToggle
 
     protected override string Key => SETTING_KEY;
 
+    // Not used by the game itself
+
     public bool IsEnabled() => IsStoredOn;
 }
 
@@ -61,8 +63,6 @@ public sealed class ToggleNotif : StoredToggle
 
     protected override string Key => NotificationManager.SwitchKey(NOTIF_ID);
 
-    public bool IsEnabled() => IsStoredOn;
-
     public override void SetSetting()
     {
         base.SetSetting();
@@ -70,4 +70,8 @@ public sealed class ToggleNotif : StoredToggle
         if (isEnabled) return;
         foreach (var id in hasMultipleId ? NOTIF_IDs : [NOTIF_ID]) NotificationManager.CancelNotif(id);
     }
+
+    // Not used by the game itself
+
+    public bool IsEnabled() => IsStoredOn;
 }

@@ -19,7 +19,7 @@ public class ChapterButton : Component
     public ChapterInfo? chapterInfo;
 
     /// Only for a list that shows the chapters' missions. The live dispatch list has rows of its own.
-    public DispatchAreaDisplay? dispatchAreaDisplayTemplate, dispatchAreaDisplay;
+    public DispatchAreaDisplay? dispatchAreaDisplay;
 
     /// Not -1 on a duplicate of a row.
     public int copyIndex = -1;
@@ -59,6 +59,10 @@ public class ChapterButton : Component
     }
 
     public void OnClick() => StageScreenMenu.instance!.SelectChapterButton(this);
+
+    // Not used by the game itself
+
+    public DispatchAreaDisplay? dispatchAreaDisplayTemplate;
 
     public void CreateDispatchDisplay()
     {

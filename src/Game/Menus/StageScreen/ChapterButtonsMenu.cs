@@ -46,15 +46,6 @@ public sealed class ChapterButtonsMenu : FadingList
         return row == FifthChapter && _chapters.Count > FifthChapter ? Rebind(buttons[^1], FifthChapter) : null;
     }
 
-    public ChapterButton? GetChapterButtonTutorial(int chapterIndex) =>
-        chapterButtons.ElementAtOrDefault(chapterIndex - _recyclingScrollView.topDataIndex);
-
-    public void CheckStageUnlock()
-    {
-        if (ChapterManager.instance!.storyChapters.Find(static chapter => !chapter.unlocked && chapter.IsAvailableForUnlock()) is { } next)
-            StageScreenMenu.instance!.UnlockChapter(next);
-    }
-
     public override void OnBack()
     {
         if (!_isAnimating) App.Log.Info("From Event to Menu panels");
@@ -65,6 +56,17 @@ public sealed class ChapterButtonsMenu : FadingList
     {
         button.Show(_chapters[chapterIndex]);
         return button;
+    }
+
+    // Not used by the game itself
+
+    public ChapterButton? GetChapterButtonTutorial(int chapterIndex) =>
+        chapterButtons.ElementAtOrDefault(chapterIndex - _recyclingScrollView.topDataIndex);
+
+    public void CheckStageUnlock()
+    {
+        if (ChapterManager.instance!.storyChapters.Find(static chapter => !chapter.unlocked && chapter.IsAvailableForUnlock()) is { } next)
+            StageScreenMenu.instance!.UnlockChapter(next);
     }
 
     // Hooks with nothing to do.

@@ -73,6 +73,8 @@ public sealed class StageButtonAnimation : DropPanel
 
     public void Close() => StageScreenMenu.instance!.BackToStagesPanel();
 
+    // Not used by the game itself
+
     // Hooks with nothing to do.
     public void ComputeDropDistance() { }
     public void ForceClose() { }

@@ -71,11 +71,6 @@ public sealed class StageButton : Component
 
     public void SetInteractive() => Find<Button>()?.Interactable = stageInfo!.Model.IsUnlocked;
 
-    public void DisableStars()
-    {
-        foreach (var star in stars) star.color = Color.Black;
-    }
-
     public void SetStars()
     {
         normalStarCountText.Content = stageInfo!.CountStoryStars().ToString(CultureInfo.InvariantCulture);
@@ -98,14 +93,6 @@ public sealed class StageButton : Component
         if (stageInfo == null || !Menu.SelectStageButton(this)) return;
         StartFadeOut();
         if (copyIndex != -1) stagePanel?.IsActive = false;
-    }
-
-    public void OnTutorialClick() => Menu.stageButtonsMenu?.Buttons.ElementAtOrDefault(copyIndex)?.OnClick();
-
-    /// Opens the difficulties over this button and leaves the rows as they are. Needs an open chapter.
-    public void ShowTutorialDifficultyStage()
-    {
-        if (stageInfo != null) Menu.SelectStageButton(this);
     }
 
     public void StartFadeOut() => FadeRows(static (fade, group) => fade.FadeOutCanvasGroup(group, 0.4f));
@@ -154,11 +141,6 @@ public sealed class StageButton : Component
     }
 
     public void AutoLoot() => Loot(isFree: false);
-    public void FreeAutoLoot() => Loot(isFree: true);
-
-    public bool IsTutorialActive() => QuickLootAdapter.IsTutorialActive();
-    public void ShowQuicklootPreview() => CreateLoot().ShowQuicklootPreview();
-    public void ConfirmQuickloot() => CreateLoot().ConfirmQuickloot();
 
     void Loot(bool isFree)
     {
@@ -179,4 +161,25 @@ public sealed class StageButton : Component
         SetAutoLoot(forceRerandom: false);
         Menu.stageButtonsMenu?.Refresh();
     }
+
+    // Not used by the game itself
+
+    public void DisableStars()
+    {
+        foreach (var star in stars) star.color = Color.Black;
+    }
+
+    public void OnTutorialClick() => Menu.stageButtonsMenu?.Buttons.ElementAtOrDefault(copyIndex)?.OnClick();
+
+    /// Opens the difficulties over this button and leaves the rows as they are. Needs an open chapter.
+    public void ShowTutorialDifficultyStage()
+    {
+        if (stageInfo != null) Menu.SelectStageButton(this);
+    }
+
+    public void FreeAutoLoot() => Loot(isFree: true);
+
+    public bool IsTutorialActive() => QuickLootAdapter.IsTutorialActive();
+    public void ShowQuicklootPreview() => CreateLoot().ShowQuicklootPreview();
+    public void ConfirmQuickloot() => CreateLoot().ConfirmQuickloot();
 }

@@ -88,6 +88,8 @@ public sealed class StageDifficultyMenu : Component, IEventHandler<QuickSelectEv
         characterButton.SetData(TeamLoadout.Select(level), level.HasTrialCharacter());
     }
 
+    // Not used by the game itself
+
     public void Play() => StageScreenMenu.instance!.Play(selectedDifficulty, freePlay: false);
 }
 
@@ -145,7 +147,6 @@ public sealed class PlayButton : Component
     }
 
     public void OnClick() => Play(isFree: false);
-    public void OnClickFree() => Play(isFree: true);
 
     void Play(bool isFree)
     {
@@ -156,4 +157,8 @@ public sealed class PlayButton : Component
     }
 
     static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
+
+    // Not used by the game itself
+
+    public void OnClickFree() => Play(isFree: true);
 }

@@ -29,8 +29,6 @@ public sealed class DisabledButtonSpriteChange : Component
         if (modifyText) text!.color = isEnabled ? enabledColor : disabledColor;
     }
 
-    public void SetButtonSprite() => SetPicture(Get<Button>().Interactable);
-
     void SetPicture(bool isEnabled)
     {
         Initialize();
@@ -44,4 +42,8 @@ public sealed class DisabledButtonSpriteChange : Component
         if (!modifyEnabled) EnabledSprite = image.picture;
         initialized = true;
     }
+
+    // Not used by the game itself
+
+    public void SetButtonSprite() => SetPicture(Get<Button>().Interactable);
 }

@@ -7,10 +7,13 @@ public sealed class ReactivatableButtonModel
 {
     public enum State { INACTIVE, ACIVE }
 
-    public string costText = "";
     public Reactive<State> onStateChange { get; } = new();
     public Reactive<float> onRemainingCdChange { get; } = new();
 
     public State state { get => onStateChange.Value; set => onStateChange.Value = value; }
     public float remainingCdPercent { get => onRemainingCdChange.Value; set => onRemainingCdChange.Value = value; }
+
+    // Not used by the game itself
+
+    public string costText = "";
 }

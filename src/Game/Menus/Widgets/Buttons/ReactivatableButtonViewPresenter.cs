@@ -6,7 +6,10 @@ namespace Tolvane.Menus.Widgets;
 public sealed class ReactivatableButtonViewPresenter : Component
 {
     public Image cooldownLayerImage = null!;
-    public Text? costTxt;
     public SceneNode inactiveObject = null!;
     public SceneNode activeObject = null!;
+
+    // Not used by the game itself
+
+    public Text? costTxt;
 }

@@ -7,6 +7,9 @@ public sealed class FakeUIDisplayDuplicator : Component
 {
     public readonly record struct DisplayPartner(SceneNode target, SceneNode display);
 
-    public bool autoUpdate = true;
     public List<DisplayPartner> displayPartners = [];
+
+    // Not used by the game itself
+
+    public bool autoUpdate = true;
 }

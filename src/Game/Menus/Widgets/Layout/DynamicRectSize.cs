@@ -13,7 +13,6 @@ public sealed class DynamicRectSize : Component
     /// 0 matches the screen's width, 1 its height.
     public float matchWidthOrHeight;
 
-    public Vector2 GetScreenResolution() => App.Screen.Size;
     public Vector2 GetCurrentScreenAspectRation() => new(1, App.Screen.Size.Y / App.Screen.Size.X);
 
     public void Awe()
@@ -24,4 +23,8 @@ public sealed class DynamicRectSize : Component
         App.Log.Info($"Canvas Size {size.X} x {size.Y}");
         Node.Rect!.Size = size;
     }
+
+    // Not used by the game itself
+
+    public Vector2 GetScreenResolution() => App.Screen.Size;
 }

@@ -48,6 +48,8 @@ public sealed class LocalizeFontSizeChanger : Component
     public void UpdateOriginalSpacing() => SetOriginalSpacing(t?.lineSpacing ?? originalSpacing);
     public void SetLanguage(string language) => Table.SetCurrent(language);
 
+    // Not used by the game itself
+
     public void AddMissingLanguages()
     {
         foreach (var language in Table.Languages)

@@ -8,6 +8,8 @@ public record struct ScrollingSetup(Vector2 targetPosition, float duration, Ease
 {
     public enum ScrollAxis { X_ONLY = 2, Y_ONLY = 4, BOTH_AXIS = 6 }
 
+    // Not used by the game itself
+
     public void SetRectAsPosition(SceneNode referenceTransform) => targetPosition = referenceTransform.Rect!.AnchoredPosition;
 }
 

@@ -46,20 +46,7 @@ public sealed class Scroller : Component
         endPosition = endPointRect?.Rect!.AnchoredPosition ?? endPosition;
     }
 
-    public void SetTargetPositions(Vector2 startPos, Vector2 endPos)
-    {
-        startPosition = startPos;
-        endPosition = endPos;
-        Node.Rect!.AnchoredPosition = startPosition;
-    }
-
     public void ScrollToTarget() => StartRoutine(StartScrolling());
-
-    public void ScrollToTarget(Action? onEndReachCallback)
-    {
-        onEndReached = onEndReachCallback;
-        ScrollToTarget();
-    }
 
     void CopyAnchorsTo(UiRect? point)
     {
@@ -83,5 +70,20 @@ public sealed class Scroller : Component
             yield return Wait.Frame;
         }
         onEndReached.Raise(this);
+    }
+
+    // Not used by the game itself
+
+    public void SetTargetPositions(Vector2 startPos, Vector2 endPos)
+    {
+        startPosition = startPos;
+        endPosition = endPos;
+        Node.Rect!.AnchoredPosition = startPosition;
+    }
+
+    public void ScrollToTarget(Action? onEndReachCallback)
+    {
+        onEndReached = onEndReachCallback;
+        ScrollToTarget();
     }
 }

@@ -16,8 +16,6 @@ public sealed class ChapterRectContentLayout : RectContentLayout
         SetRectSize(eventCount + normalCount);
     }
 
-    public SceneNode CreateEventInstance() => eventRowTemplate.Copy(rectT);
-
     /// Ordinary rows are placed as if the event rows above had the ordinary height.
     public void Arrange(int eventCount, int normalCount)
     {
@@ -28,4 +26,8 @@ public sealed class ChapterRectContentLayout : RectContentLayout
 
     public override T?[] GetObjectsComponent<T>() where T : class =>
         [.. eventObjects.Select(static row => row.Find<T>()), .. base.GetObjectsComponent<T>()];
+
+    // Not used by the game itself
+
+    public SceneNode CreateEventInstance() => eventRowTemplate.Copy(rectT);
 }

@@ -22,6 +22,8 @@ public sealed class DynamicListView : Component
         arranger?.Arrange(_items.FindAll(static item => item.IsActive), scrollRect);
     }
 
+    // Not used by the game itself
+
     public void Test_SetGrid(int count, int cols, Vector2 spacing)
     {
         arranger = new GridArranger(cols, spacing.X, spacing.Y, rescale: 0.5f);

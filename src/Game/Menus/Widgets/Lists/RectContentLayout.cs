@@ -24,8 +24,6 @@ public class RectContentLayout : Component
         SetRectSize(count);
     }
 
-    public SceneNode CreateInstance() => rowTemplate.Copy(rectT);
-
     public virtual void Arrange(int count)
     {
         for (var i = 0; i < Math.Min(count, objects.Count); i++)
@@ -45,4 +43,8 @@ public class RectContentLayout : Component
 
     protected void Place(SceneNode row, int position, float height) =>
         row.Rect!.AnchoredPosition = new(0, -(topOffset + position * (height + objectSpacing)));
+
+    // Not used by the game itself
+
+    public SceneNode CreateInstance() => rowTemplate.Copy(rectT);
 }

@@ -31,7 +31,6 @@ public sealed class RecycledScrollView : ARecyclingView
 
     public int centerIndex { get; private set; }
     public int frontDataIndex => FrontIndex;
-    public int backDataIndex => BackIndex;
 
     bool IsHorizontal => _scrollingType == ScrollingType.HORIZONTAL;
 
@@ -62,8 +61,6 @@ public sealed class RecycledScrollView : ARecyclingView
     }
 
     public void SkipGlide() => glide?.Complete();
-
-    public void Test_CenterAtIndex(int index) => CenterAtIndex(index);
 
     public SceneNode? GetItem(int dataIndex)
     {
@@ -103,4 +100,9 @@ public sealed class RecycledScrollView : ARecyclingView
             for (var i = 0; i < scrollItems.Count; i++) OnItemAppear?.Invoke(scrollItems[i], FrontIndex + i);
         OnPoolBuilt();
     }
+
+    // Not used by the game itself
+
+    public int backDataIndex => BackIndex;
+    public void Test_CenterAtIndex(int index) => CenterAtIndex(index);
 }

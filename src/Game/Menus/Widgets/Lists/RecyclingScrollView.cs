@@ -22,11 +22,7 @@ public sealed class RecyclingScrollView : ARecyclingView
     /// Any change of the pool, before the two above.
     public Action? OnItemShift;
 
-    public SceneNode contentRect => Content;
-    public SceneNode viewPort => Node;
     public int topDataIndex => FrontIndex;
-    public int botDataIndex => BackIndex;
-    public int requiredCount => VisibleCount + 1;
 
     protected override void OnEnable() => StartRoutine(IEMeasureAfterLayout());
 
@@ -57,4 +53,11 @@ public sealed class RecyclingScrollView : ARecyclingView
         RebuildPool();
         OnItemShift.Raise(this);
     }
+
+    // Not used by the game itself
+
+    public SceneNode contentRect => Content;
+    public SceneNode viewPort => Node;
+    public int botDataIndex => BackIndex;
+    public int requiredCount => VisibleCount + 1;
 }

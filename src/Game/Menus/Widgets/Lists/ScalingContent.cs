@@ -19,8 +19,6 @@ public class ScalingContent : Component
     public virtual void SetDataToUI() { }
     public virtual void OnContentOnCenter() { }
     public virtual void OnContentUncenter() { }
-    public virtual void OnContentEnterVisible() { }
-    public virtual void OnContentExitVisible() { }
 
     protected override void Start() => SetDataToUI();
 
@@ -62,4 +60,9 @@ public class ScalingContent : Component
     }
 
     public void OnClick() => container.SetFocus(container.GetEntryIndex(this));
+
+    // Not used by the game itself
+
+    public virtual void OnContentEnterVisible() { }
+    public virtual void OnContentExitVisible() { }
 }

@@ -66,9 +66,6 @@ public sealed class ScalingScrollView : Component, IDragged, IStepped
         RemoveScrollViewForce();
     }
 
-    public void Next() => Step(1);
-    public void Previous() => Step(-1);
-
     public void Step(int direction)
     {
         var next = GetFocusIndex() + direction;
@@ -119,4 +116,9 @@ public sealed class ScalingScrollView : Component, IDragged, IStepped
         content.Rect.AnchoredPosition = position;
         lerping = lerpTimer < lerpSpeed;
     }
+
+    // Not used by the game itself
+
+    public void Next() => Step(1);
+    public void Previous() => Step(-1);
 }

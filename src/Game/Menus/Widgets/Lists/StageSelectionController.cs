@@ -29,7 +29,6 @@ public sealed class StageSelectionController : Component
 
     public int slotCounter { get; private set; }
     public int nodesCount { get; private set; }
-    public bool isUpPageLoading { get; set; }
 
     SceneNode Content => mapScrollrect.content!;
 
@@ -61,14 +60,6 @@ public sealed class StageSelectionController : Component
         slotCounter = 0;
     }
 
-    public void Initialize()
-    {
-        InitializeSlot();
-        ResetData();
-    }
-
-    public void ResetData() => isUpPageLoading = false;
-
     /// Keeps the content between the first and the last open slot.
     public void StopMovementScrollview()
     {
@@ -96,4 +87,16 @@ public sealed class StageSelectionController : Component
         mapScrollrect.Velocity = default;
         Content.Rect!.AnchoredPosition = Content.Rect.AnchoredPosition with { Y = y };
     }
+
+    // Not used by the game itself
+
+    public bool isUpPageLoading { get; set; }
+
+    public void Initialize()
+    {
+        InitializeSlot();
+        ResetData();
+    }
+
+    public void ResetData() => isUpPageLoading = false;
 }

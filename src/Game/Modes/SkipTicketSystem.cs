@@ -89,8 +89,6 @@ public sealed class SkipTicketSystem : Component
         AutoSave.SaveMisc();
     }
 
-    public void TestConsumeTicket(int amount) => ConsumeTicket(amount);
-
     public void RecoverTicket(int count, bool hasLimit)
     {
         UpdateTickets(RegenTimer.Refill(ticket, count, CurrentMaxTicket, hasLimit));
@@ -123,7 +121,6 @@ public sealed class SkipTicketSystem : Component
     }
 
     public void LoadRegenTimers() => timer.StartAt(DataManager.GetTicketLastRegen(), _currentRegenTime);
-    public int GetLastRegenElapsedSeconds() => Saturating.ToInt(timer.ElapsedSeconds);
 
     public void IncrementLastRegen(long seconds)
     {
@@ -179,4 +176,9 @@ public sealed class SkipTicketSystem : Component
     {
         if (hasFocus) LoadRegenTimers();
     }
+
+    // Not used by the game itself
+
+    public void TestConsumeTicket(int amount) => ConsumeTicket(amount);
+    public int GetLastRegenElapsedSeconds() => Saturating.ToInt(timer.ElapsedSeconds);
 }

@@ -171,15 +171,6 @@ public sealed class AwayRewardSystem : Component
         NotificationManager.CreateAwayGoldNotifFull(seconds);
     }
 
-    public void Test() => ComputeRewards(60);
-
-    public void SetTimeLast1hr()
-    {
-        isTest = true;
-        DataManager.SaveDate(EXIT_DATE_KEY, App.Clock.Now.AddHours(-1));
-        LoadLastLogoutTime();
-    }
-
     /// One in the future stays for up to a day, so setting the clock back and forth earns nothing.
     DateTime ReadExitDate() => DataManager.GetWaitDate(EXIT_DATE_KEY, App.Clock.Now, TimeSpan.FromDays(1));
 
@@ -193,5 +184,16 @@ public sealed class AwayRewardSystem : Component
         ResetMultiplier();
         rewardsViewed = true;
         TryUpdateLogoutDate();
+    }
+
+    // Not used by the game itself
+
+    public void Test() => ComputeRewards(60);
+
+    public void SetTimeLast1hr()
+    {
+        isTest = true;
+        DataManager.SaveDate(EXIT_DATE_KEY, App.Clock.Now.AddHours(-1));
+        LoadLastLogoutTime();
     }
 }

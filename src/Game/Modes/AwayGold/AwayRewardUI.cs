@@ -26,8 +26,6 @@ public sealed class AwayRewardUI : PopUpMenu
 
     AwayRewards _awayRewards = new();
 
-    public static AwayRewardUI? instance => App.Current.Single<AwayRewardUI>();
-
     protected override void Awake()
     {
         BecomeSingle<AwayRewardUI>();
@@ -119,6 +117,10 @@ public sealed class AwayRewardUI : PopUpMenu
         for (var i = 0; i < scrollView.scrollItems.Count; i++)
             scrollView.scrollItems[i].Get<AwayRewardEntryUI>().Bind(_awayRewards.rewards[GetDataIndexForItem(i)]);
     }
+
+    // Not used by the game itself
+
+    public static AwayRewardUI? instance => App.Current.Single<AwayRewardUI>();
 }
 
 /// One brawler's row.

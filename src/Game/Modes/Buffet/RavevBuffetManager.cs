@@ -13,8 +13,6 @@ namespace Tolvane.Modes;
 /// The weekday buffet between battles: its menus, the daily reset, its stars, and what is chosen to be played.
 public sealed class RavevBuffetManager : Component
 {
-    public const DayOfWeek GOLD_DAY = DayOfWeek.Sunday;
-
     /// The first days of `_daysMenu` hold each menu once.
     const int CountedDays = 4, StarsPerStage = 3;
 
@@ -93,6 +91,10 @@ public sealed class RavevBuffetManager : Component
         GameManager.instance!.selectedCharactersData = [selectedCharacter, null];
         StageLevelInfo.LoadBattle(ravevBuffetSceneName, static () => BattleScreenUI.instance?.Init());
     }
+
+    // Not used by the game itself
+
+    public const DayOfWeek GOLD_DAY = DayOfWeek.Sunday;
 
     public void Debug_Reset()
     {

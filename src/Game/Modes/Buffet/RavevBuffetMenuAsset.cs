@@ -17,8 +17,6 @@ public enum Day { SUNDAY = 1, MONDAY = 2, TUESDAY = 4, WEDNESDAY = 8, THURSDAY =
 /// One menu of the buffet: when it is served, who may eat, and its stages.
 public sealed class RavevBuffetMenuAsset : Asset
 {
-    public const int MAX_RECORDED_PLAY_COUNT = 3;
-
     /// The looks of its banner.
     public sealed class DisplayConfig
     {
@@ -58,11 +56,15 @@ public sealed class RavevBuffetMenuAsset : Asset
     public string ElementText => stageType == WeaknessTriangle.Element.NONE ? "" : LocalizationTermConstants.GetLocalized(stageType.ToString());
 
     public bool IsAvailableForDay(DayOfWeek dayOfWeek) => ((int)day & 1 << (int)dayOfWeek) != 0;
-    public int GetStageIndex(RavevBuffetStageAsset stage) => Array.IndexOf(stages, stage);
-    public RavevBuffetStageAsset? GetNextStage(RavevBuffetStageAsset stage) => stages.ElementAtOrDefault(GetStageIndex(stage) + 1);
 
     public string GetStageKey(RavevBuffetStageAsset stage) => DataManager.RavevBuffetStageKey(id, stage.startLevel);
     public RavevBuffetStageProgress LoadProgress(RavevBuffetStageAsset stage) => new(DataManager.LoadRavevBuffetStageData(GetStageKey(stage)));
+
+    // Not used by the game itself
+
+    public const int MAX_RECORDED_PLAY_COUNT = 3;
+    public int GetStageIndex(RavevBuffetStageAsset stage) => Array.IndexOf(stages, stage);
+    public RavevBuffetStageAsset? GetNextStage(RavevBuffetStageAsset stage) => stages.ElementAtOrDefault(GetStageIndex(stage) + 1);
 }
 
 public sealed class RavevBuffetStageAsset : Asset
@@ -74,8 +76,6 @@ public sealed class RavevBuffetStageAsset : Asset
     /// Needed to start, and paid only on a victory.
     public int ticketCost = 2;
 
-    /// Not paid: gems come from new stars and the first clear.
-    public int gemReward = 2;
     public ItemAmountPair firstClearReward = new();
 
     /// Called when the stage is first played.
@@ -85,6 +85,11 @@ public sealed class RavevBuffetStageAsset : Asset
 
     public WaveInfo[] waveInfos => field ??= createWaves();
     public string LevelText => string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized("LEVEL_FORMAT"), startLevel);
+
+    // Not used by the game itself
+
+    /// Not paid: gems come from new stars and the first clear.
+    public int gemReward = 2;
 }
 
 /// A stage's stored record, as the screens read it.

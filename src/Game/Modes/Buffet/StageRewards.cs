@@ -31,9 +31,6 @@ public sealed class SkillFocusRewards : BaseStageRewards
 {
     public int _smallChipCount, _largeChipCount;
 
-    /// Not read: without a brawler the preview is empty.
-    public InventoryItem? _defaultSmallChip, _defaultLargeChip;
-
     public override IReadOnlyList<ItemAmountPair> GetDisplayRewards(CharacterSelectData? character) => GetActualRewards(character);
 
     public override IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character)
@@ -44,6 +41,11 @@ public sealed class SkillFocusRewards : BaseStageRewards
         if (_largeChipCount > 0) rewards.Add(new(needed._requirement2, _largeChipCount));
         return rewards;
     }
+
+    // Not used by the game itself
+
+    /// Not read: without a brawler the preview is empty.
+    public InventoryItem? _defaultSmallChip, _defaultLargeChip;
 }
 
 /// The brawler's own caps and orbs, and the caps of a few pets, which are drawn anew at each call.

@@ -11,9 +11,6 @@ public sealed class WaveInfo
 {
     public int difficultyPoints;
 
-    /// Not read: enemies come from `rosterReference`.
-    public WeightedSpawn[] roster = [];
-
     /// Enemy templates, each with a `WeightedSpawn`.
     public List<AssetReference> rosterReference = [];
 
@@ -21,6 +18,11 @@ public sealed class WaveInfo
     public float foodChance;
     public List<Item> availableFoods = [];
     public bool isBoss;
+
+    // Not used by the game itself
+
+    /// Not read: enemies come from `rosterReference`.
+    public WeightedSpawn[] roster = [];
 }
 
 /// What an enemy costs of a wave's budget.

@@ -41,6 +41,9 @@ public sealed class DispatchDataAsset : Asset
     }
 
     public void UpdateProgress(int value) => DataManager.SaveDispatchProgressCount(id, value);
+
+    // Not used by the game itself
+
     public void DeleteProgress() => DataManager.DeleteDispatchProgressCount(id);
 }
 

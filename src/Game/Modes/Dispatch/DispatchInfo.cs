@@ -23,19 +23,17 @@ public sealed class DispatchInfo(DispatchDataAsset area)
         public bool isTutorial, success;
         public float adsBonusSuccessRate, adsBonusGemChance;
 
+        public DispatchStatus Status => endDate > Now ? DispatchStatus.IN_PROGRESS : DispatchStatus.DONE;
+
+        // Not used by the game itself
+
         /// Has no effect.
         public bool disabledGemReward;
-
-        public DispatchStatus Status => endDate > Now ? DispatchStatus.IN_PROGRESS : DispatchStatus.DONE;
     }
-
-    /// Have no effect: the gem bonus is `DispatchSystem.gemReward`.
-    public const int minGem = 2, maxGem = 5;
 
     public Dispatch? currentDispatch { get; private set; }
 
     public ChapterInfo chapterInfo => area.chapterInfo;
-    public WeaknessTriangle.Element focusType => area.focusType;
     public DropRateList capsDropList => area.chapterDispatchRewards.capsDropList;
     public DropRateList orbsDropList => area.chapterDispatchRewards.orbsDropList;
     public DropRateList petsDropList => area.chapterDispatchRewards.petsDropList;
@@ -128,4 +126,11 @@ public sealed class DispatchInfo(DispatchDataAsset area)
         AchievementManager.RegisterEvent(AchievementEvent.COMPLETE_AREA_QUEST, 1, replacement: false);
         DispatchSystem.instance.CheckDispatchNotif();
     }
+
+    // Not used by the game itself
+
+    /// Have no effect: the gem bonus is `DispatchSystem.gemReward`.
+    public const int minGem = 2, maxGem = 5;
+
+    public WeaknessTriangle.Element focusType => area.focusType;
 }

@@ -36,9 +36,6 @@ public sealed class DispatchMenu : Component
     public CharacterSelectData? mySelectedCharacter { get; private set; }
     public DispatchDataAsset? _selectedDispatchData { get; private set; }
 
-    /// Null in the list of areas, whose rows are no chapter buttons.
-    public ChapterButton? chapterButton => myDispatchAreaDisplay?.GetChapterButton();
-
     static Picture? unknownRockCap => WeaknessTriangle.GetRandomCapIcon(WeaknessTriangle.Element.ROCK);
     static Picture? unknownPaperCap => WeaknessTriangle.GetRandomCapIcon(WeaknessTriangle.Element.PAPER);
     static Picture? unknownScissorsCap => WeaknessTriangle.GetRandomCapIcon(WeaknessTriangle.Element.SCISSORS);
@@ -120,11 +117,6 @@ public sealed class DispatchMenu : Component
     }
 
     public void Dispatch() => Send(isTutorial: false);
-    public void DispatchTutorial() => Send(isTutorial: true);
-    public void SpeedUp() => myDispatchAreaDisplay?.SpeedUp();
-
-    /// Does nothing: missions are collected in the list.
-    public void Claim() { }
 
     void Send(bool isTutorial)
     {
@@ -140,6 +132,17 @@ public sealed class DispatchMenu : Component
     }
 
     string Count(int count) => string.Format(CultureInfo.InvariantCulture, rewardCountFormat, count);
+
+    // Not used by the game itself
+
+    /// Null in the list of areas, whose rows are no chapter buttons.
+    public ChapterButton? chapterButton => myDispatchAreaDisplay?.GetChapterButton();
+
+    public void DispatchTutorial() => Send(isTutorial: true);
+    public void SpeedUp() => myDispatchAreaDisplay?.SpeedUp();
+
+    /// Does nothing: missions are collected in the list.
+    public void Claim() { }
 }
 
 /// On the page of one area: titles the header and leads back to the list.

@@ -89,14 +89,6 @@ public sealed class DispatchSpeedUpMenu : Component
 
     public void InstantClick() => SpeedUp(isInstant: true);
 
-    /// Changes only what is shown. The tutorial hands out the gems.
-    public void SetSpeedUpCostToFree()
-    {
-        isShownFree = true;
-        _icon.IsActive = false;
-        gemSpeedUpCostText.Content = LocalizationTermConstants.GetLocalized("DISPATCH_FREE");
-    }
-
     void ShowCost()
     {
         isShownFree = false;
@@ -115,6 +107,16 @@ public sealed class DispatchSpeedUpMenu : Component
         DispatchSystem.instance.SpeedUpDispatch(info, isInstant);
         if (selectedArea.Alive()) selectedArea.UpdateDispatchInfo();
         Close();
+    }
+
+    // Not used by the game itself
+
+    /// Changes only what is shown. The tutorial hands out the gems.
+    public void SetSpeedUpCostToFree()
+    {
+        isShownFree = true;
+        _icon.IsActive = false;
+        gemSpeedUpCostText.Content = LocalizationTermConstants.GetLocalized("DISPATCH_FREE");
     }
 }
 

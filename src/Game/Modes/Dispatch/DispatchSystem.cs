@@ -51,7 +51,6 @@ public sealed class DispatchSystem : Component
 
     public DispatchInfo? GetDispatchInfo(ChapterInfo chapter) => dispatches.Find(info => info.chapterInfo == chapter);
     public DispatchDataAsset? GetDispatchDataAsset(ChapterInfo chapter) => Array.Find(dispatchesData, area => area.chapterInfo == chapter);
-    public DispatchDataAsset? GetDispatchDataAsset(string id) => Array.Find(dispatchesData, area => area.id == id);
 
     public DispatchInfo? GetCharacterDispatchInfo(CharacterSelectData brawler) =>
         dispatches.Find(info => info.currentDispatch?.character.data.id == brawler.data.id);
@@ -124,16 +123,6 @@ public sealed class DispatchSystem : Component
     public void WatchToDoubleRewards(DispatchAreaDisplay area) => AfterAd(() => area.CollectAll(isWatchAd: true));
 
     public static void OnAdFailed() => LoadingScreen.Close();
-    public static void OnAdSkipped() => LoadingScreen.Close();
-
-    /// For developers: gives the day's ad speed-ups back.
-    public void MoveSpeedUpDate()
-    {
-        var date = DataManager.GetLastAdSpeedUpDate();
-        var dayBefore = date.Ticks < TimeSpan.TicksPerDay ? date : date.AddDays(-1);
-        DataManager.SetLastAdSpeedUpDate(dayBefore);
-        App.Log.RoutineError($"Date {date} moved to {dayBefore}");
-    }
 
     static void FinishForGems(DispatchInfo info)
     {
@@ -189,5 +178,19 @@ public sealed class DispatchSystem : Component
     {
         foreach (var reward in loot) Inventory.Instance.AddItem(reward);
         RewardMenu.ShowAll(loot);
+    }
+
+    // Not used by the game itself
+
+    public DispatchDataAsset? GetDispatchDataAsset(string id) => Array.Find(dispatchesData, area => area.id == id);
+    public static void OnAdSkipped() => LoadingScreen.Close();
+
+    /// For developers: gives the day's ad speed-ups back.
+    public void MoveSpeedUpDate()
+    {
+        var date = DataManager.GetLastAdSpeedUpDate();
+        var dayBefore = date.Ticks < TimeSpan.TicksPerDay ? date : date.AddDays(-1);
+        DataManager.SetLastAdSpeedUpDate(dayBefore);
+        App.Log.RoutineError($"Date {date} moved to {dayBefore}");
     }
 }

@@ -23,7 +23,6 @@ public sealed class DispatchSimulationController : Component
     bool _active, _succeed;
 
     public AssetReference? playerCharacterReference { get; set; }
-    public bool active => _active;
 
     /// The brawler, then the enemies in the order of their arrival. Fallen ones stay until somebody destroys them.
     public IReadOnlyList<SimulationCharacter> simulationCharacters => _simulationCharacters;
@@ -127,4 +126,8 @@ public sealed class DispatchSimulationController : Component
         loadedReference?.ReleaseAsset();
         loadedReference = null;
     }
+
+    // Not used by the game itself
+
+    public bool active => _active;
 }

@@ -49,9 +49,6 @@ public sealed class BannerModel(RavevBuffetMenuAsset menu, DayOfWeek day)
 {
     public Action<RavevBuffetBanner>? onClick;
 
-    /// Never raised.
-    public Action? onScrollToTop;
-
     public RavevBuffetMenuAsset menu { get; } = menu;
     public DayOfWeek day { get; } = day;
     public Picture background => menu.coloredBg;
@@ -60,6 +57,10 @@ public sealed class BannerModel(RavevBuffetMenuAsset menu, DayOfWeek day)
     public Picture mainItem => menu.mainItem;
     public Color dayTextColor => menu.dayTextColor;
     public SceneNode rewardsPreview => menu.rewardsPreview;
+
+    // Not used by the game itself
+
+    public Action? onScrollToTop;
 }
 
 /// One menu: its dish, today's name, and what it pays.

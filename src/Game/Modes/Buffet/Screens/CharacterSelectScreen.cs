@@ -18,8 +18,6 @@ public sealed class CharacterSelectScreen : Component
     IReadOnlyList<CharacterSelectData> _characters = [];
     Action<CharacterSelectData>? _onSelect;
 
-    public static CharacterSelectScreen? instance => App.Current.Single<CharacterSelectScreen>();
-
     protected override void Awake()
     {
         BecomeSingle<CharacterSelectScreen>();
@@ -74,4 +72,8 @@ public sealed class CharacterSelectScreen : Component
             yield return Wait.Seconds(_rowInterval);
         }
     }
+
+    // Not used by the game itself
+
+    public static CharacterSelectScreen? instance => App.Current.Single<CharacterSelectScreen>();
 }

@@ -18,9 +18,6 @@ public sealed class RavevBuffetScreen : Component
     public RavevBuffetPlayScreen _playScreen = null!;
     public SceneNode _ravevScheduleInfo = null!;
 
-    /// Not read: the stage select makes its own buttons.
-    public RavevStageButton[] _ravevStageButtons = [];
-
     MenuModel? _model;
 
     public static RavevBuffetScreen? instance => App.Current.Single<RavevBuffetScreen>();
@@ -57,9 +54,6 @@ public sealed class RavevBuffetScreen : Component
         _rootPanel.IsActive = false;
     }
 
-    /// Does nothing: the menu border opens the play screen.
-    public void ShowPlayScreen() { }
-
     public void OnCharacterSelected(CharacterSelectData character) => _playScreen.SetSelectedCharacter(character);
     public void ShowRavevBuffetSchedule() => _ravevScheduleInfo.IsActive = true;
     public void HideRavevBuffetSchedule() => Motion.Close(_ravevScheduleInfo);
@@ -91,4 +85,12 @@ public sealed class RavevBuffetScreen : Component
         _bannersUI.RefreshArrangement();
         _bannersUI.Fade(isIn: true, BannersFadeIn);
     }
+
+    // Not used by the game itself
+
+    /// Not read: the stage select makes its own buttons.
+    public RavevStageButton[] _ravevStageButtons = [];
+
+    /// Does nothing: the menu border opens the play screen.
+    public void ShowPlayScreen() { }
 }

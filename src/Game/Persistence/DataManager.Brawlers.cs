@@ -9,15 +9,12 @@ public static partial class DataManager
 {
     /// The key comes from the id that was asked for, whatever the record says.
     public static void SaveCharacterData(int charId, CharacterData data) => Prefs.SetRecord(CHARACTER_DATA_KEY + charId, data);
-    public static void UnlockCharacter(int charId, CharacterData data) => SaveCharacterData(charId, data);
     public static CharacterData GetCharacterData(int charId) =>
         Prefs.GetRecord<CharacterData>(CHARACTER_DATA_KEY + charId) ?? new() { id = charId };
-    public static bool IsCharacterUnlocked(int charId) => GetCharacterData(charId).unlocked;
     public static void DeleteCharacterData(int charId) => Prefs.Delete(CHARACTER_DATA_KEY + charId);
 
     public static void SaveTeamCharacterIndexes(int[] indexes) => Prefs.SetRecord(TEAM_CHARACTER_KEY, indexes);
     public static int[] GetTeamCharacterIndexes() => Prefs.GetRecord<int[]>(TEAM_CHARACTER_KEY) ?? [0];
-    public static void DeleteTeamCharacterIndexes() => Prefs.Delete(TEAM_CHARACTER_KEY);
 
     public static void UnlockMove(string moveName) => Prefs.SetInt(MOVE_KEY + moveName, 1);
     public static bool IsMoveUnlocked(string moveName) => Prefs.Has(MOVE_KEY + moveName);
@@ -37,28 +34,11 @@ public static partial class DataManager
         return Math.Max(0, Math.Min(Prefs.GetInt(STAGE_KEY + "GLOBAL_CHARACTER"), last));
     }
 
-    public static void SaveCharacterLoadOut(int chapterNumber, int stageNumber, int selectedCharacterIndex) =>
-        Prefs.SetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER", selectedCharacterIndex);
-    public static int GetCharacterLoadOut(int chapterNumber, int stageNumber) =>
-        Prefs.GetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
-    public static void DeleteCharacterLoadOut(int chapterNumber, int stageNumber) =>
-        Prefs.Delete($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
-
     public static void SavePetData(int id, PetData data) => Prefs.SetRecord(PETS_KEY + id, data);
     public static PetData LoadCatData(int id) => Prefs.GetRecord<PetData>(PETS_KEY + id) ?? new() { id = id };
-    public static void DeletePetData(int id) => Prefs.Delete(PETS_KEY + id);
 
     public static void SavePetEquipSlotInfo(PetEquipSlot equipSlot, int id) => Prefs.SetRecord($"{PETS_KEY}equiped{id}", equipSlot);
     public static PetEquipSlot GetPetEquipSlotInfo(int id) => ReadRecord<PetEquipSlot>($"{PETS_KEY}equiped{id}");
-
-    /// The list under the bare key, without a slot number.
-    public static int[] GetEquippedCatsIds()
-    {
-        App.Current.Log.Info($"Loaded cat indexes: {Prefs.GetText(PETS_KEY + "equiped")}");
-        return Prefs.GetRecord<int[]>(PETS_KEY + "equiped") ?? [];
-    }
-
-    public static void DeleteEquippedCatsIndexes() => Prefs.Delete(PETS_KEY + "equiped");
 
     public static void UnlockPetSlot() => Prefs.SetInt(PETS_KEY + "unlockslot", 1);
     public static bool IsPetSlotUnlocked() => Prefs.Has(PETS_KEY + "unlockslot");
@@ -78,4 +58,28 @@ public static partial class DataManager
 
     public static void SaveInventoryAnalyticsTime(DateTime cooldown) => SetDate(INVENTORY_KEY + "ANALYTICS_TIME", cooldown);
     public static DateTime GetInventoryAnalyticsTime() => ReadDate(INVENTORY_KEY + "ANALYTICS_TIME");
+
+    // Not used by the game itself
+
+    public static void UnlockCharacter(int charId, CharacterData data) => SaveCharacterData(charId, data);
+    public static bool IsCharacterUnlocked(int charId) => GetCharacterData(charId).unlocked;
+    public static void DeleteTeamCharacterIndexes() => Prefs.Delete(TEAM_CHARACTER_KEY);
+
+    public static void SaveCharacterLoadOut(int chapterNumber, int stageNumber, int selectedCharacterIndex) =>
+        Prefs.SetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER", selectedCharacterIndex);
+    public static int GetCharacterLoadOut(int chapterNumber, int stageNumber) =>
+        Prefs.GetInt($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
+    public static void DeleteCharacterLoadOut(int chapterNumber, int stageNumber) =>
+        Prefs.Delete($"{STAGE_KEY}{Place(chapterNumber, stageNumber)}CHARACTER");
+
+    public static void DeletePetData(int id) => Prefs.Delete(PETS_KEY + id);
+
+    /// The list under the bare key, without a slot number.
+    public static int[] GetEquippedCatsIds()
+    {
+        App.Current.Log.Info($"Loaded cat indexes: {Prefs.GetText(PETS_KEY + "equiped")}");
+        return Prefs.GetRecord<int[]>(PETS_KEY + "equiped") ?? [];
+    }
+
+    public static void DeleteEquippedCatsIndexes() => Prefs.Delete(PETS_KEY + "equiped");
 }

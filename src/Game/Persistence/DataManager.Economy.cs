@@ -25,8 +25,6 @@ public static partial class DataManager
     }
 
     public static void DeleteEnergyLastRegen() => Prefs.Delete(ENERGY_KEY + "LAST_REGEN");
-    public static void SaveEnergyNextRegen(DateTime time) => SetDate(ENERGY_KEY + "NEXT_REGEN", time);
-    public static DateTime GetEnergyNextRegen() => ReadDate(ENERGY_KEY + "NEXT_REGEN", Now);
 
     public static void DeleteEnergyCooldown()
     {
@@ -42,7 +40,6 @@ public static partial class DataManager
 
     public static void SaveTicket(int count) => Prefs.SetInt(TICKET_KEY, count);
     public static int GetTicket(int defaultValue) => Prefs.GetInt(TICKET_KEY, defaultValue);
-    public static void DeleteTicket() => Prefs.Delete(TICKET_KEY);
     public static void SaveTicketLastRegen(DateTime time) => SetDate(TICKET_KEY + "LAST_REGEN", time);
     public static DateTime GetTicketLastRegen() => ReadWait(TICKET_KEY + "LAST_REGEN", Now);
     public static void DeleteTicketLastRegen() => Prefs.Delete(TICKET_KEY + "LAST_REGEN");
@@ -66,31 +63,17 @@ public static partial class DataManager
     public static void SaveAreaAdWatchStart(DateTime start) => SetDate(ADS_KEY + "START", start);
     public static DateTime GetAreaAdWatchStart() => ReadWait(ADS_KEY + "START");
     public static void DeleteAreaAdWatchStart() => Prefs.Delete(ADS_KEY + "START");
-    public static void SetWatchCount(int newCount) => Prefs.SetInt(ADS_KEY + "COUNT", newCount);
-    public static int GetAreaAdWatchCount() => Prefs.GetInt(ADS_KEY + "COUNT");
-    public static void DeleteAreaAdWatchCount() => Prefs.Delete(ADS_KEY + "COUNT");
     public static void SaveBuyTicketRemainingAttempt(int remainingValue) => Prefs.SetInt(ADS_KEY + "diamondsTicket", remainingValue);
     public static int GetTicketDiamondsRemainingAttempt() => Prefs.GetInt(ADS_KEY + "diamondsTicket", 3);
-    public static int GetTicketAdsRemainingAttempt() => Prefs.GetInt(ADS_KEY + "watchadsTicket", 3);
     public static void SaveGameOverAdWatchStart(DateTime start) => SetDate(ADS_KEY + "GAMEOVER_START", start);
-    public static DateTime GetGameOverAdWatchStart() => ReadDate(ADS_KEY + "GAMEOVER_START");
 
     public static void SaveShareStart(DateTime start) => SetDate(SHARE_KEY + "START", start);
     public static DateTime GetShareStart() => ReadWait(SHARE_KEY + "START");
-    public static void DeleteShareStart() => Prefs.Delete(SHARE_KEY + "START");
 
     public static void SetReviveCount(int count)
     {
         Prefs.SetInt(REVIVE_KEY + "count", count);
         SetDate(REVIVE_KEY + "lastRevive", Now);
-    }
-
-    /// The count resets each day.
-    public static int GetReviveCount()
-    {
-        if (ReadWait(REVIVE_KEY + "lastRevive").Date >= Now.Date) return Prefs.GetInt(REVIVE_KEY + "count");
-        SetReviveCount(0);
-        return 0;
     }
 
     public static void SaveDate(string key, DateTime date) => SetDate(DATE_PREFIX_KEY + key, date);
@@ -101,4 +84,24 @@ public static partial class DataManager
         ReadWait(DATE_PREFIX_KEY + key, defaultDate, period);
 
     public static void DeleteDate(string key) => Prefs.Delete(DATE_PREFIX_KEY + key);
+
+    // Not used by the game itself
+
+    public static void SaveEnergyNextRegen(DateTime time) => SetDate(ENERGY_KEY + "NEXT_REGEN", time);
+    public static DateTime GetEnergyNextRegen() => ReadDate(ENERGY_KEY + "NEXT_REGEN", Now);
+    public static void DeleteTicket() => Prefs.Delete(TICKET_KEY);
+    public static void SetWatchCount(int newCount) => Prefs.SetInt(ADS_KEY + "COUNT", newCount);
+    public static int GetAreaAdWatchCount() => Prefs.GetInt(ADS_KEY + "COUNT");
+    public static void DeleteAreaAdWatchCount() => Prefs.Delete(ADS_KEY + "COUNT");
+    public static int GetTicketAdsRemainingAttempt() => Prefs.GetInt(ADS_KEY + "watchadsTicket", 3);
+    public static DateTime GetGameOverAdWatchStart() => ReadDate(ADS_KEY + "GAMEOVER_START");
+    public static void DeleteShareStart() => Prefs.Delete(SHARE_KEY + "START");
+
+    /// The count resets each day.
+    public static int GetReviveCount()
+    {
+        if (ReadWait(REVIVE_KEY + "lastRevive").Date >= Now.Date) return Prefs.GetInt(REVIVE_KEY + "count");
+        SetReviveCount(0);
+        return 0;
+    }
 }

@@ -16,11 +16,6 @@ public static partial class DataManager
     public static CharacterData[] GetAllCharactersData() =>
         [.. Brawlers.Select(static brawler => GetCharacterData(brawler.data.id)).Where(static saved => saved.unlocked)];
 
-    public static void DeleteAllCharacterData()
-    {
-        foreach (var brawler in Brawlers) DeleteCharacterData(brawler.data.id);
-    }
-
     public static PetData[]? GetAllPetData() => App.Current.Single<CatSystem>()?.cats.Select(ExportPet).ToArray();
 
     /// The pet system's own array, not a copy.
@@ -61,4 +56,11 @@ public static partial class DataManager
         isEvent = isEvent,
         stagesSavedData = [.. chapter.stages.Select(static stage => stage.ToStageData())],
     };
+
+    // Not used by the game itself
+
+    public static void DeleteAllCharacterData()
+    {
+        foreach (var brawler in Brawlers) DeleteCharacterData(brawler.data.id);
+    }
 }

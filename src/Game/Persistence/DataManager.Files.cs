@@ -72,9 +72,6 @@ public static partial class DataManager
     public static void UpdateFreeSkipTicketTime(DateTime newDateTime) => ShopDate(Ticket).Write(newDateTime);
     public static DateTime GetLastFreeSkipTicketAcceptTime() => ReadWait(ShopDate(Ticket), HalfADay);
 
-    public static void SaveBuyTicketTime() => ShopDate(Buying).Write(Now + HalfADay);
-    public static DateTime GetBuyTicketTime() => ShopDate(Buying).Read(default);
-
     public static void SaveFreeSpecialGachaTime(int nextFreeGacha) => UpdateFreeSpecialGacha(Now.AddDays(nextFreeGacha));
     public static void UpdateFreeSpecialGacha(DateTime newDateTime) => ShopDate(Special).Write(newDateTime);
     public static DateTime GetNextFreeSpecialGacha() => ReadWait(ShopDate(Special), TimeSpan.FromDays(FreeGacha.SpecialDays));
@@ -92,6 +89,13 @@ public static partial class DataManager
     public static void SaveBeginnerQuest(BeginnerQuest objectToSave) => BeginnerQuestFile.Write(objectToSave);
     public static BeginnerQuest? LoadBeginnerQuest() => BeginnerQuestFile.TryRead(out var quest) ? quest : null;
 
+    public static string AppVersion => typeof(DataManager).Assembly.GetName().Version!.ToString(3);
+
+    // Not used by the game itself
+
+    public static void SaveBuyTicketTime() => ShopDate(Buying).Write(Now + HalfADay);
+    public static DateTime GetBuyTicketTime() => ShopDate(Buying).Read(default);
+
     public static void DeleteBeginnerQuest()
     {
         BeginnerQuestFile.Delete();
@@ -99,9 +103,6 @@ public static partial class DataManager
     }
 
     public static void SaveCloudBeginnerQuest(bool hasData, string message) => App.Current.Log.Error($"has data: {hasData}");
-
-    public static string AppVersion => typeof(DataManager).Assembly.GetName().Version!.ToString(3);
-
     public static void CreateDataVersion() => FileOf<string>("", "version").Write(AppVersion);
     public static string GetDataVersion() => FileOf<string>("", "version").Read("");
 

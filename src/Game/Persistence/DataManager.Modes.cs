@@ -16,7 +16,6 @@ public static partial class DataManager
     public static DateTime GetAutolootStart() => ReadDate(QUICKLOOT_KEY);
     public static void DeleteAutoLootStart() => Prefs.Delete(QUICKLOOT_KEY);
     public static void UnlockAutoLoot() => Prefs.SetInt(QUICKLOOT_KEY + "UNLOCK", 1);
-    public static bool IsAutoLootUnlocked() => Prefs.Has(QUICKLOOT_KEY + "UNLOCK");
 
     public static void SaveAutolootItemIndex(int itemIndex, int chapter, int stage) =>
         Prefs.SetInt($"{QUICKLOOT_KEY}INDEX{Place(chapter, stage)}", itemIndex);
@@ -30,11 +29,6 @@ public static partial class DataManager
     public static void DeleteQuickLootEndCooldown(int chapterNum, int stageNum) =>
         Prefs.Delete($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
 
-    /// Keyed by the stage number alone.
-    public static void SaveQuicklootEndCooldown(DateTime cooldownEndTime, int stageNum) =>
-        SetDate($"{QUICKLOOT_KEY}CD{stageNum}", cooldownEndTime);
-    public static DateTime GetQuicklootEndCooldown(int stageNum) => ReadDate($"{QUICKLOOT_KEY}CD{stageNum}");
-
     /// Of every stage in the story, for a new day.
     public static void DeleteAutolootItemIndexes() => ForEachStoryStage(DeleteAutolootItemIndex);
     public static void DeleteAutoLootCoolDown() => ForEachStoryStage(DeleteQuickLootEndCooldown);
@@ -46,8 +40,6 @@ public static partial class DataManager
             for (var stage = 1; stage <= manager.storyChapters[chapter - 1].stages.Count; stage++) work(chapter, stage);
     }
 
-    public static void SaveLootableItemIndexes(List<int> indexes) => Prefs.SetRecord(QUICKLOOT_KEY + "LOOTABLE_INDEXES", indexes);
-    public static List<int> GetLootableItemIndexes() => ReadRecord<List<int>>(QUICKLOOT_KEY + "LOOTABLE_INDEXES");
     public static void DeleteLootableItemIndexes() => Prefs.Delete(QUICKLOOT_KEY + "LOOTABLE_INDEXES");
 
     public static void SaveDispatchInfo(DispatchData dispatchData) =>
@@ -82,14 +74,12 @@ public static partial class DataManager
         return GlobalConstants.MAX_DISPATCH_AD_SPEED_UP;
     }
 
-    public static void DeleteAdSpeedUpAvailableCount() => Prefs.Delete(DISPATCH_KEY + "ad_speed_up_count");
     public static void SetLastAdSpeedUpDate(DateTime newDate) => SetDate(DISPATCH_KEY + "ad_speed_up_date", newDate);
     public static DateTime GetLastAdSpeedUpDate() => ReadWait(DISPATCH_KEY + "ad_speed_up_date");
 
     public static void SaveRavevBuffetStageData(RavevBuffetStageData ravevBuffetStageData, string key) =>
         Prefs.SetRecord(key, ravevBuffetStageData);
     public static RavevBuffetStageData LoadRavevBuffetStageData(string key) => ReadRecord<RavevBuffetStageData>(key);
-    public static void DeleteRavevBuffetStageData(string key) => Prefs.Delete(key);
     public static string RavevBuffetStageKey(string menuId, int startLevel) => $"{RAVEV_BUFFET_KEY}_{menuId}_{startLevel}";
 
     public static void SaveRavevBuffetTodaysMenuData(RavevBuffetTodayMenuData data) => Prefs.SetRecord(RAVEV_BUFFET_KEY + "_today", data);
@@ -101,8 +91,6 @@ public static partial class DataManager
         return today;
     }
 
-    public static void DeleteRavevBuffetTodaysMenuData() => Prefs.Delete(RAVEV_BUFFET_KEY + "_today");
-
     public static List<RavevBuffetStageData> GetRavevBuffetStagesData(string menuId) =>
         [.. BuffetLevels.Select(level => LoadRavevBuffetStageData(RavevBuffetStageKey(menuId, level)))];
 
@@ -112,6 +100,20 @@ public static partial class DataManager
         for (var i = 0; i < Math.Min(BuffetLevels.Length, stagesData?.Count ?? 0); i++)
             SaveRavevBuffetStageData(stagesData![i], RavevBuffetStageKey(menuId, BuffetLevels[i]));
     }
+
+    // Not used by the game itself
+
+    public static bool IsAutoLootUnlocked() => Prefs.Has(QUICKLOOT_KEY + "UNLOCK");
+
+    /// Keyed by the stage number alone.
+    public static void SaveQuicklootEndCooldown(DateTime cooldownEndTime, int stageNum) =>
+        SetDate($"{QUICKLOOT_KEY}CD{stageNum}", cooldownEndTime);
+    public static DateTime GetQuicklootEndCooldown(int stageNum) => ReadDate($"{QUICKLOOT_KEY}CD{stageNum}");
+    public static void SaveLootableItemIndexes(List<int> indexes) => Prefs.SetRecord(QUICKLOOT_KEY + "LOOTABLE_INDEXES", indexes);
+    public static List<int> GetLootableItemIndexes() => ReadRecord<List<int>>(QUICKLOOT_KEY + "LOOTABLE_INDEXES");
+    public static void DeleteAdSpeedUpAvailableCount() => Prefs.Delete(DISPATCH_KEY + "ad_speed_up_count");
+    public static void DeleteRavevBuffetStageData(string key) => Prefs.Delete(key);
+    public static void DeleteRavevBuffetTodaysMenuData() => Prefs.Delete(RAVEV_BUFFET_KEY + "_today");
 
     public static BrawBuffetExportData LoadRavevBuffetExportData() => new()
     {

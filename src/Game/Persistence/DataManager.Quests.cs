@@ -12,11 +12,7 @@ public static partial class DataManager
     public static void DeleteDailyQuestStart() => Prefs.Delete(QUEST_KEY + "DAILY_START");
 
     public static void UnlockDQFeature() => Prefs.SetInt(QUEST_KEY + "DAILY_UNLOCK", 1);
-    public static bool IsDQFeatureUnlocked() => Prefs.Has(QUEST_KEY + "DAILY_UNLOCK");
     public static void DeleteDQFeatureUnlock() => Prefs.Delete(QUEST_KEY + "DAILY_UNLOCK");
-
-    public static void SaveUnlockedDQIndexes(List<int> indexes) => Prefs.SetRecord(QUEST_KEY + "DAILY_UNLOCKED", indexes);
-    public static List<int> GetUnlockedDQIndexes() => ReadRecord<List<int>>(QUEST_KEY + "DAILY_UNLOCKED");
 
     public static void SaveBonusQuestProgress(DailyQuestProgressData data) => Prefs.SetRecord(QUEST_KEY + "DAILYBONUS", data);
     public static DailyQuestProgressData GetBonusDailyQuestProgress() => ReadRecord<DailyQuestProgressData>(QUEST_KEY + "DAILYBONUS");
@@ -24,28 +20,12 @@ public static partial class DataManager
 
     public static void SavePermanentQuestProgress(int id, DailyQuestProgressData data) =>
         Prefs.SetRecord($"{QUEST_KEY}PERMANENT{id}", data);
-    public static DailyQuestProgressData GetPermanentQuestProgress(int id) =>
-        ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}PERMANENT{id}");
-    public static void DeletePermanentQuestProgress(int id) => Prefs.Delete($"{QUEST_KEY}PERMANENT{id}");
 
     public static void SaveRandomQuestIndexes(int[] indexes) => SaveIndexes(QUEST_KEY + "RANDOM_INDEXES", indexes);
     public static int[] GetRandomQuestIndexes() => ReadIndexes(QUEST_KEY + "RANDOM_INDEXES");
 
-    public static void DeleteRandomQuestIndexes()
-    {
-        LogDeletedIndexes();
-        Prefs.Delete(QUEST_KEY + "RANDOM_INDEXES");
-    }
-
     public static void SaveRandomQuestProgress(int index, DailyQuestProgressData data) =>
         Prefs.SetRecord($"{QUEST_KEY}RANDOM{index}", data);
-
-    public static DailyQuestProgressData GetRandomQuestProgress(int index)
-    {
-        var key = $"{QUEST_KEY}RANDOM{index}";
-        App.Current.Log.Info($"[DevLog] Verifying Daily Quest Existing {Prefs.Has(key)}");
-        return ReadRecord<DailyQuestProgressData>(key);
-    }
 
     public static void DeleteRandomQuestProgress(int index)
     {
@@ -54,41 +34,16 @@ public static partial class DataManager
     }
 
     public static void SaveExtraQuestIndexes(int[] indexes) => SaveIndexes(QUEST_KEY + "Extra_Indexes", indexes);
-    public static int[] GetExtraDQIndexes() => ReadIndexes(QUEST_KEY + "Extra_Indexes");
-    public static void DeleteExtraQuestIndexes() => Prefs.Delete(QUEST_KEY + "Extra_Indexes");
 
     public static void SaveExtraQuestProgress(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}EXTRA_QUEST{id}", data);
     public static DailyQuestProgressData GetExtraQuestProgress(int id) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}EXTRA_QUEST{id}");
     public static void DeleteExtraQuestProgress(int id) => Prefs.Delete($"{QUEST_KEY}EXTRA_QUEST{id}");
 
     // What early versions kept, read once when their progress is taken over.
-    public static void SaveDailyQuestProgress(int index, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}DAILY{index}", data);
     public static DailyQuestProgressData GetDailyQuestProgress(int index) => ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY{index}");
-    public static void DeleteDailyQuestProgress(int index) => Prefs.Delete($"{QUEST_KEY}DAILY{index}");
     public static void SaveDailyQuestProgressById(int id, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}DAILY_ID{id}", data);
     public static DailyQuestProgressData GetDailyQuestProgressById(int id) =>
         ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}DAILY_ID{id}");
-    public static void DeleteDailyQuestProgressById(int id) => Prefs.Delete($"{QUEST_KEY}DAILY_ID{id}");
-    public static void SaveTutorialDailyQuestById(int id, DailyQuestProgressData data) =>
-        Prefs.SetRecord($"{QUEST_KEY}TutorialDaily_id{id}", data);
-    public static DailyQuestProgressData GetTutorialDailyQuestById(int id) =>
-        ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}TutorialDaily_id{id}");
-
-    /// The list of them; each keeps its own progress.
-    public static void DeleteTutorialQuest() => Prefs.Delete(QUEST_KEY + "TutorialDaily_id");
-
-    public static void SaveDailyQuestIndexes(int[] indexes)
-    {
-        SaveIndexes(QUEST_KEY + "DAILY_INDEXES", indexes);
-        App.Current.Log.Info($"DQ saving indexes {Listed(indexes)} data: {Prefs.GetText(QUEST_KEY + "DAILY_INDEXES")}");
-    }
-
-    public static int[] GetDailyQuestIndexes()
-    {
-        var indexes = ReadIndexes(QUEST_KEY + "DAILY_INDEXES");
-        App.Current.Log.Info($"DQ loading indexes {Listed(indexes)} {NowText}");
-        return indexes;
-    }
 
     public static void DeleteDailyQuestRecords()
     {
@@ -97,13 +52,11 @@ public static partial class DataManager
     }
 
     static string NowText => Now.ToString(CultureInfo.InvariantCulture);
-    static string Listed(int[] indexes) => string.Concat(indexes.Select(static index => $"{index}, "));
     static void LogDeletedIndexes() => App.Current.Log.Info($"DQ deleting indexes  {NowText}");
 
     public static void SaveAchievementProgress(AchievementProgressData progressData) =>
         Prefs.SetRecord(ACHIEVEMENT_KEY + progressData.id, progressData);
     public static AchievementProgressData LoadAchievementProgress(int id) => ReadRecord<AchievementProgressData>(ACHIEVEMENT_KEY + id);
-    public static void DeleteAchievementProgress(int id) => Prefs.Delete(ACHIEVEMENT_KEY + id);
 
     /// The begun tiers of some achievements, counted from 1: a backup sends them in several pieces.
     public static AchievementProgressData[] GetAllAchievementsData(int cluster)
@@ -131,4 +84,56 @@ public static partial class DataManager
     {
         public int[] array = [];
     }
+
+    // Not used by the game itself
+
+    public static bool IsDQFeatureUnlocked() => Prefs.Has(QUEST_KEY + "DAILY_UNLOCK");
+    public static void SaveUnlockedDQIndexes(List<int> indexes) => Prefs.SetRecord(QUEST_KEY + "DAILY_UNLOCKED", indexes);
+    public static List<int> GetUnlockedDQIndexes() => ReadRecord<List<int>>(QUEST_KEY + "DAILY_UNLOCKED");
+
+    public static DailyQuestProgressData GetPermanentQuestProgress(int id) =>
+        ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}PERMANENT{id}");
+    public static void DeletePermanentQuestProgress(int id) => Prefs.Delete($"{QUEST_KEY}PERMANENT{id}");
+
+    public static void DeleteRandomQuestIndexes()
+    {
+        LogDeletedIndexes();
+        Prefs.Delete(QUEST_KEY + "RANDOM_INDEXES");
+    }
+
+    public static DailyQuestProgressData GetRandomQuestProgress(int index)
+    {
+        var key = $"{QUEST_KEY}RANDOM{index}";
+        App.Current.Log.Info($"[DevLog] Verifying Daily Quest Existing {Prefs.Has(key)}");
+        return ReadRecord<DailyQuestProgressData>(key);
+    }
+
+    public static int[] GetExtraDQIndexes() => ReadIndexes(QUEST_KEY + "Extra_Indexes");
+    public static void DeleteExtraQuestIndexes() => Prefs.Delete(QUEST_KEY + "Extra_Indexes");
+    public static void SaveDailyQuestProgress(int index, DailyQuestProgressData data) => Prefs.SetRecord($"{QUEST_KEY}DAILY{index}", data);
+    public static void DeleteDailyQuestProgress(int index) => Prefs.Delete($"{QUEST_KEY}DAILY{index}");
+    public static void DeleteDailyQuestProgressById(int id) => Prefs.Delete($"{QUEST_KEY}DAILY_ID{id}");
+    public static void SaveTutorialDailyQuestById(int id, DailyQuestProgressData data) =>
+        Prefs.SetRecord($"{QUEST_KEY}TutorialDaily_id{id}", data);
+    public static DailyQuestProgressData GetTutorialDailyQuestById(int id) =>
+        ReadRecord<DailyQuestProgressData>($"{QUEST_KEY}TutorialDaily_id{id}");
+
+    /// The list of them; each keeps its own progress.
+    public static void DeleteTutorialQuest() => Prefs.Delete(QUEST_KEY + "TutorialDaily_id");
+
+    public static void SaveDailyQuestIndexes(int[] indexes)
+    {
+        SaveIndexes(QUEST_KEY + "DAILY_INDEXES", indexes);
+        App.Current.Log.Info($"DQ saving indexes {Listed(indexes)} data: {Prefs.GetText(QUEST_KEY + "DAILY_INDEXES")}");
+    }
+
+    public static int[] GetDailyQuestIndexes()
+    {
+        var indexes = ReadIndexes(QUEST_KEY + "DAILY_INDEXES");
+        App.Current.Log.Info($"DQ loading indexes {Listed(indexes)} {NowText}");
+        return indexes;
+    }
+
+    static string Listed(int[] indexes) => string.Concat(indexes.Select(static index => $"{index}, "));
+    public static void DeleteAchievementProgress(int id) => Prefs.Delete(ACHIEVEMENT_KEY + id);
 }

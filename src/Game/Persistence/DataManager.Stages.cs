@@ -18,19 +18,22 @@ public static partial class DataManager
     public static void DeleteStage(int chapterNumber, int stageNumber, bool isEvent) =>
         Prefs.Delete(StageKey(chapterNumber, stageNumber, isEvent));
 
-    /// Does nothing: stages are deleted one by one, or with everything else.
-    public static void DeleteStagesData() { }
-
     static string StageKey(int chapter, int stage, bool isEvent) => $"{STAGE_KEY}{(isEvent ? "E" : "")}{Place(chapter, stage)}";
 
     public static void UnlockChapter(int chapterNumber) => Prefs.SetInt($"{STAGE_KEY}{chapterNumber}unlock", 1);
 
     /// The first one is never locked.
     public static bool IsChapterUnlocked(int chapterNumber) => chapterNumber == 1 || Prefs.Has($"{STAGE_KEY}{chapterNumber}unlock");
-    public static void ResetChapter(int chapterNumber) => Prefs.Delete($"{STAGE_KEY}{chapterNumber}unlock");
 
     public static void SaveRogueStageProgress(string stageName, bool data) =>
         Prefs.SetText($"{ROGUELITE}STAGE{stageName}", data.ToString());
     public static bool GetRogueStageData(string stageName) =>
         bool.TryParse(Prefs.GetText($"{ROGUELITE}STAGE{stageName}"), out var isClear) && isClear;
+
+    // Not used by the game itself
+
+    /// Does nothing: stages are deleted one by one, or with everything else.
+    public static void DeleteStagesData() { }
+
+    public static void ResetChapter(int chapterNumber) => Prefs.Delete($"{STAGE_KEY}{chapterNumber}unlock");
 }

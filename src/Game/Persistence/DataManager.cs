@@ -49,10 +49,6 @@ public static partial class DataManager
     /// Everything but the record files.
     public static void DeleteAllData() => Prefs.DeleteAll();
 
-    /// Placeholders that store nothing: every kind of progress has operations of its own.
-    public static T? Retrieve<T>(string key) => default;
-    public static void Save<T>(T obj, string key) { }
-
     public static void SaveLocalUserId(string id) => Prefs.SetText(USER_ID_KEY, id);
     public static string GetLocalUserId() => Prefs.GetText(USER_ID_KEY);
     public static void DeleteLocalUserId() => Prefs.Delete(USER_ID_KEY);
@@ -127,4 +123,10 @@ public static partial class DataManager
     {
         public string name = "", value = "";
     }
+
+    // Not used by the game itself
+
+    /// Placeholders that store nothing: every kind of progress has operations of its own.
+    public static T? Retrieve<T>(string key) => default;
+    public static void Save<T>(T obj, string key) { }
 }

@@ -9,11 +9,12 @@ public sealed class InternetManager : Component
 {
     sealed class Listeners
     {
-        public Action? OnConnect, OnDisconnect;
-    }
+        public Action? OnConnect;
 
-    public NetworkReachability previousStatus;
-    public bool isInitialized;
+        // Not used by the game itself
+
+        public Action? OnDisconnect;
+    }
 
     public static InternetManager? instance => App.Current.Single<InternetManager>();
 
@@ -23,15 +24,20 @@ public sealed class InternetManager : Component
         remove => App.Current.State<Listeners>().OnConnect -= value;
     }
 
-    public static event Action onDisconnect
-    {
-        add => App.Current.State<Listeners>().OnDisconnect += value;
-        remove => App.Current.State<Listeners>().OnDisconnect -= value;
-    }
-
     protected override void Awake()
     {
         if (instance == null) BecomeSingle<InternetManager>();
         else Node.Destroy();
+    }
+
+    // Not used by the game itself
+
+    public NetworkReachability previousStatus;
+    public bool isInitialized;
+
+    public static event Action onDisconnect
+    {
+        add => App.Current.State<Listeners>().OnDisconnect += value;
+        remove => App.Current.State<Listeners>().OnDisconnect -= value;
     }
 }

@@ -56,9 +56,6 @@ public sealed class RemoteConfigManager : Component
         manager.Fetch();
     }
 
-    /// A developer diagnostic that bypasses the reachability check.
-    public void Test() => App.Log.Info($"Test value: {Service.GetNumber("e01_daily_gacha")}");
-
     static T? Read<T>(string key, Func<string, T> read)
     {
         try { return read(key); }
@@ -103,4 +100,9 @@ public sealed class RemoteConfigManager : Component
         _onComplete = null;
         waiting.Raise(this);
     }
+
+    // Not used by the game itself
+
+    /// A developer diagnostic that bypasses the reachability check.
+    public void Test() => App.Log.Info($"Test value: {Service.GetNumber("e01_daily_gacha")}");
 }

@@ -68,6 +68,9 @@ public sealed class DefaultDataRepo<T> where T : class, IUniqueAddress, new()
 
     public T? Find(string id, T? defaultData) => _dataContext.Find(id, defaultData);
     public void Add(T data) => _dataContext.Add(data);
+
+    // Not used by the game itself
+
     public void Remove(T data) => _dataContext.Remove(data);
 }
 
@@ -82,13 +85,6 @@ public abstract class GenericDataContext<T> : IUniqueAddress where T : class, IU
     public T? GetData(string id) => dataList.Find(data => data.GetId() == id);
     public void Delete(string id) => dataList.RemoveAll(data => data.GetId() == id);
 
-    /// One that is not listed is not added.
-    public void Modify(T data)
-    {
-        var place = dataList.FindIndex(other => other.GetId() == data.GetId());
-        if (place >= 0) dataList[place] = data;
-    }
-
     public void Load()
     {
         var address = new TypeAddressBuilder().GetAddress(this);
@@ -100,5 +96,14 @@ public abstract class GenericDataContext<T> : IUniqueAddress where T : class, IU
     sealed class Content
     {
         public List<T> dataList = [];
+    }
+
+    // Not used by the game itself
+
+    /// One that is not listed is not added.
+    public void Modify(T data)
+    {
+        var place = dataList.FindIndex(other => other.GetId() == data.GetId());
+        if (place >= 0) dataList[place] = data;
     }
 }

@@ -104,7 +104,6 @@ public sealed class AccountDataScreen : Component
 
     public void ConfirmSave() => CloudDataManager.WriteToCloud();
     public void LoadOnClick() => signInUI.TryLoadData();
-    public void ConfirmLoad() => CloudDataManager.CheckCloudData(null);
 
     public void OnSaveComplete(bool success)
     {
@@ -113,14 +112,6 @@ public sealed class AccountDataScreen : Component
         SetDisplay();
         HideConfirmations();
         saveSuccessPanel.IsActive = true;
-    }
-
-    /// Nothing raises this: a restore ends by restarting the game.
-    public void OnLoadComplete(bool success)
-    {
-        HideConfirmations();
-        logOutButton.IsActive = false;
-        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);
     }
 
     void HideConfirmations()
@@ -186,5 +177,17 @@ public sealed class AccountDataScreen : Component
         userIdText.Content = user.DisplayName.Length > 0 ? user.DisplayName : user.UserId;
         // An address says by itself how one signs in.
         providerIdText.Content = string.Join(", ", user.LinkedProviders.Where(static provider => provider != ProviderIds.Password));
+    }
+
+    // Not used by the game itself
+
+    public void ConfirmLoad() => CloudDataManager.CheckCloudData(null);
+
+    /// Nothing raises this: a restore ends by restarting the game.
+    public void OnLoadComplete(bool success)
+    {
+        HideConfirmations();
+        logOutButton.IsActive = false;
+        SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);
     }
 }

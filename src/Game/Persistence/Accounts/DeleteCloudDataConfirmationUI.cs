@@ -75,13 +75,15 @@ public sealed class CodeGeneratorHandler
     readonly Random _random = new();
     string? _code;
 
-    public string? Code => _code;
-
     public string RandomString(int size, bool lowerCase) =>
         string.Concat(Enumerable.Range(0, size).Select(_ => (char)((lowerCase ? 'a' : 'A') + _random.Next(Letters))));
 
     public string Generate() => _code = RandomString(6, lowerCase: false);
     public bool IsMatch(string inputCode) => inputCode == _code;
+
+    // Not used by the game itself
+
+    public string? Code => _code;
 }
 
 /// Deletes the sign-in account. Its documents and the progress on this device stay.

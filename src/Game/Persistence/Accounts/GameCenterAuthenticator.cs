@@ -104,6 +104,8 @@ public sealed class GameCenterAuthenticator : ProviderAuthenticator
         },
         error => App.Log.Warning($"Error while trying to get credential state {error.Error} {error.Message}"));
 
+    // Not used by the game itself
+
     public void AttemptQuickLogin() => manager?.QuickLogin(
         static credential =>
         {

@@ -6,6 +6,14 @@ namespace Tolvane.Persistence.Accounts;
 /// Signs in the platform's own player, which only the saved-games code asks for. It has nothing to do with the cloud account.
 public sealed class SocialAuthentication : Component
 {
+    public static bool isAuthenticated => Player.IsAuthenticated;
+
+    static ILocalPlayer Player => OutsideServices.Current.LocalPlayer;
+
+    protected override void Awake() => App.Log.Warning($"Local user authenticated: {isAuthenticated}");
+
+    // Not used by the game itself
+
     sealed class Listeners
     {
         public Action<bool>? OnLoginResult;
@@ -17,12 +25,7 @@ public sealed class SocialAuthentication : Component
         remove => App.Current.State<Listeners>().OnLoginResult -= value;
     }
 
-    public static bool isAuthenticated => Player.IsAuthenticated;
     public static string localUserId => Player.Id;
-
-    static ILocalPlayer Player => OutsideServices.Current.LocalPlayer;
-
-    protected override void Awake() => App.Log.Warning($"Local user authenticated: {isAuthenticated}");
 
     public static void Login()
     {

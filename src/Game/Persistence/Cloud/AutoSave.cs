@@ -40,8 +40,6 @@ public sealed class AutoSave : Component
         set => PlayerPrefs.SetInt(ENABLED_KEY, value ? 1 : 0);
     }
 
-    /// In the order in which their keys were first queued.
-    public IReadOnlyList<AutoSaveData> queue => waiting;
     public bool IsSending => stamp is { isProcessing: true } || processing.Exists(static item => item.writer.isProcessing);
 
     internal static bool IsChosen => PlayerPrefs.GetInt(ENABLED_KEY) == 1;
@@ -160,9 +158,6 @@ public sealed class AutoSave : Component
     public static void SavePet(int id) => Accepting?.TryAddToQue(PetDataHelper.GetAutoSaveData(id));
     public static void SavePetsSettings() => Accepting?.TryAddToQue(PetDataHelper.GetAutoSaveDataSettings());
     public static void SaveDailyQuestsTimer() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataTimer());
-    public static void SaveDailyQuestsPerma() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataPerma());
-    public static void SaveDailyQuestsRandom() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataRandom());
-    public static void SaveDailyQuestsBonus() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataBonus());
 
     /// The queue, while it takes changes.
     static AutoSave? Accepting => CanAutoSave() ? instance : null;
@@ -239,6 +234,15 @@ public sealed class AutoSave : Component
     {
         foreach (var item in waiting.OfType<SceneWaitAutoSaveData>()) item.OnSceneLoaded(scene);
     }
+
+    // Not used by the game itself
+
+    /// In the order in which their keys were first queued.
+    public IReadOnlyList<AutoSaveData> queue => waiting;
+
+    public static void SaveDailyQuestsPerma() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataPerma());
+    public static void SaveDailyQuestsRandom() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataRandom());
+    public static void SaveDailyQuestsBonus() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataBonus());
 }
 
 /// Shows a mark while changes are on their way to the cloud.

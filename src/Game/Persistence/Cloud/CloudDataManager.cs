@@ -26,13 +26,6 @@ public sealed class CloudDataManager : Component
         remove => App.Current.State<Listeners>().OnWrite -= value;
     }
 
-    /// Raised once at the end of every restore; false also when a document was missing.
-    public static event Action<bool> OnReadFromCloud
-    {
-        add => App.Current.State<Listeners>().OnRead += value;
-        remove => App.Current.State<Listeners>().OnRead -= value;
-    }
-
     /// Whether the device's progress is that of the signed-in account.
     public static bool IsOwnProgress => FirestoreHelper.documentId is { Length: > 0 } user && PlayerPrefs.GetString(OwnerKey) == user;
 
@@ -179,4 +172,13 @@ public sealed class CloudDataManager : Component
         LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new((index + 1f) / count, $"{GetLocalized(term)} {index + 1}/{count}"));
 
     internal static void Tell(string term) => Notif.Show(GetLocalized(term), 4);
+
+    // Not used by the game itself
+
+    /// Raised once at the end of every restore; false also when a document was missing.
+    public static event Action<bool> OnReadFromCloud
+    {
+        add => App.Current.State<Listeners>().OnRead += value;
+        remove => App.Current.State<Listeners>().OnRead -= value;
+    }
 }

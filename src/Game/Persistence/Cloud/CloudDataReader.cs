@@ -46,6 +46,23 @@ public sealed class CloudDataReader : CloudOperation
         }
     }
 
+    void FinishDocument(bool success, DocumentSnapshot? snapshot)
+    {
+        isProcessing = false;
+        data = snapshot?.Fields is { } fields ? new(fields) : null;
+        OnReadDoc?.Invoke(success, snapshot);
+        OnComplete?.Invoke(success);
+    }
+
+    void FinishCollection(bool success, QuerySnapshot? snapshot)
+    {
+        isProcessing = false;
+        OnReadCol?.Invoke(success, snapshot);
+        OnComplete?.Invoke(success);
+    }
+
+    // Not used by the game itself
+
     /// The start of a read from the platform's saved games. Nothing calls it, and nothing would finish the read.
     public void Read_GoogleCloud()
     {
@@ -61,19 +78,4 @@ public sealed class CloudDataReader : CloudOperation
 
     public void SetData(string fileName, string text) => TrySetFile(fileName, text);
     public static string BytesToString(byte[] bytes) => Encoding.UTF8.GetString(bytes);
-
-    void FinishDocument(bool success, DocumentSnapshot? snapshot)
-    {
-        isProcessing = false;
-        data = snapshot?.Fields is { } fields ? new(fields) : null;
-        OnReadDoc?.Invoke(success, snapshot);
-        OnComplete?.Invoke(success);
-    }
-
-    void FinishCollection(bool success, QuerySnapshot? snapshot)
-    {
-        isProcessing = false;
-        OnReadCol?.Invoke(success, snapshot);
-        OnComplete?.Invoke(success);
-    }
 }

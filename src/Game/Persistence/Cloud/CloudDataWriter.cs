@@ -6,12 +6,14 @@ namespace Tolvane.Persistence.Cloud;
 /// What a reader and a writer share: a busy flag, and the file name and text of a platform's saved game.
 public abstract class CloudOperation
 {
-    public string _fileName = "", _data = "";
-
     public bool isProcessing { get; protected set; }
 
     /// Called after the operation's own callback.
     public Action<bool>? OnComplete { get; set; }
+
+    // Not used by the game itself
+
+    public string _fileName = "", _data = "";
 
     protected bool TrySetFile(string fileName, string data)
     {
@@ -48,15 +50,17 @@ public sealed class CloudDataWriter(DocumentReference doc, FieldMap? data, Actio
         FirestoreHelper.instance.UpdateDoc(doc, updates, Finish);
     }
 
-    public void SetData(string fileName, string text, Action<bool>? callback)
-    {
-        if (TrySetFile(fileName, text)) OnWrite = callback;
-    }
-
     void Finish(bool success)
     {
         isProcessing = false;
         OnWrite?.Invoke(success);
         OnComplete?.Invoke(success);
+    }
+
+    // Not used by the game itself
+
+    public void SetData(string fileName, string text, Action<bool>? callback)
+    {
+        if (TrySetFile(fileName, text)) OnWrite = callback;
     }
 }

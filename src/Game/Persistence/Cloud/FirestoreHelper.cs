@@ -105,15 +105,6 @@ public sealed class FirestoreHelper : Component
             completion(Logged("Read", snapshot != null), snapshot);
         }));
 
-    /// The running task is not stopped by this.
-    public void CancelOperation()
-    {
-        if (!Shared.operationInProgress || Shared.cancellationTokenSource == null) return;
-        App.Log.Error("*** Cancelling operation *** ...");
-        Shared.cancellationTokenSource.Cancel();
-        Shared.cancellationTokenSource = null;
-    }
-
     void Change(string operation, Func<Task> request, Action<bool> completion) =>
         StartRoutine(IERequest(request, isDocument: true, task => completion.Raise(this, Logged(operation, task.IsCompletedSuccessfully))));
 
@@ -151,5 +142,16 @@ public sealed class FirestoreHelper : Component
     {
         App.Log.Info($"{operation} completed with result: {result}");
         return result;
+    }
+
+    // Not used by the game itself
+
+    /// The running task is not stopped by this.
+    public void CancelOperation()
+    {
+        if (!Shared.operationInProgress || Shared.cancellationTokenSource == null) return;
+        App.Log.Error("*** Cancelling operation *** ...");
+        Shared.cancellationTokenSource.Cancel();
+        Shared.cancellationTokenSource = null;
     }
 }

@@ -7,12 +7,13 @@ namespace Tolvane.Persistence.Legacy;
 /// A guest login with a time-out. It leaves the stored login choice alone.
 public sealed class LoginManager : Component
 {
+    protected override void Awake() => BecomePersistentSingle<LoginManager>();
+
+    // Not used by the game itself
+
     public float timeout = 30;
 
     public static LoginManager? instance => App.Current.Single<LoginManager>();
-
-    protected override void Awake() => BecomePersistentSingle<LoginManager>();
-
     public void TryAnonymousLogin(Action? onsuccess, Action? onfail) => StartRoutine(IELogin(new() { onSuccess = onsuccess, onFail = onfail }));
 
     public DeviceLoginRequest CreateAndroidRequest() => new() { DeviceId = DeviceIdentity.UniqueId, CreateAccount = true };

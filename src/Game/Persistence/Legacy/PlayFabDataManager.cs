@@ -88,26 +88,6 @@ public sealed partial class PlayFabDataManager : Component
         if (LoadingWrapper.failCount + LoadingWrapper.successCount == LoadingWrapper.loadingCount) wrapper.OnAllLoadingEnd?.Invoke();
     }
 
-    public static void CheckEnergy()
-    {
-        if (!Backend.IsClientLoggedIn) return;
-        Backend.ExecuteScript("getEnergy", new { remainingEnergy = DataManager.GetEnergy() }, OnEnergyResult, static error =>
-        {
-            Log.Error(error.Message);
-            EnergyManager.instance!.UpdateEnergy(DataManager.GetEnergy());
-        });
-    }
-
-    public static void OnEnergyResult(string[] logLines)
-    {
-        foreach (var line in logLines)
-        {
-            if (!JsonRecords.TryRead<EnergyData>(line, out var data, out _)) continue;
-            Log.Info($"Loaded energy: {data.energy}");
-            EnergyManager.instance!.UpdateEnergy(data.energy);
-        }
-    }
-
     static bool CheckSession()
     {
         if (!Backend.IsClientLoggedIn) Log.Error("Please login first..");
@@ -134,4 +114,26 @@ public sealed partial class PlayFabDataManager : Component
 
     static void Save(LoadingWrapper wrapper, Dictionary<string, string> data) =>
         UpdateUserData(data, () => wrapper.OnUpdateDataSuccess?.Invoke(), error => wrapper.OnFail?.Invoke(error));
+
+    // Not used by the game itself
+
+    public static void CheckEnergy()
+    {
+        if (!Backend.IsClientLoggedIn) return;
+        Backend.ExecuteScript("getEnergy", new { remainingEnergy = DataManager.GetEnergy() }, OnEnergyResult, static error =>
+        {
+            Log.Error(error.Message);
+            EnergyManager.instance!.UpdateEnergy(DataManager.GetEnergy());
+        });
+    }
+
+    public static void OnEnergyResult(string[] logLines)
+    {
+        foreach (var line in logLines)
+        {
+            if (!JsonRecords.TryRead<EnergyData>(line, out var data, out _)) continue;
+            Log.Info($"Loaded energy: {data.energy}");
+            EnergyManager.instance!.UpdateEnergy(data.energy);
+        }
+    }
 }

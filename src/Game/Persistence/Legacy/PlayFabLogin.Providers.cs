@@ -98,14 +98,16 @@ public sealed partial class PlayFabLogin
         Report(ref State.onLoginEvent, false, WithDetail("Google login failed", error?.Message));
     }
 
-    public static void ProceedToLoginGoogle(bool success)
-    {
-        if (!success) GiveUpLogin("Failed To Login google");
-    }
-
     public static void TryLinkGoogle()
     {
         if (CheckInternet() && !Backend.IsClientLoggedIn) LogInAsGuestThen(TryLinkGoogle);
+    }
+
+    // Not used by the game itself
+
+    public static void ProceedToLoginGoogle(bool success)
+    {
+        if (!success) GiveUpLogin("Failed To Login google");
     }
 
     public static void OnLinkGoogleFail(CloudException? error)

@@ -34,7 +34,6 @@ public sealed partial class PlayFabLogin : Component
     public static void AddOnGetAccount(Action<OnLoginResult> handler) => State.onGetAccountEvent += handler;
     public static void AddOnLinkEvent(Action<OnLoginResult> handler) => State.onLinkEvent += handler;
     public static void RemoveOnLoginEvent(Action<OnLoginResult> handler) => State.onLoginEvent -= handler;
-    public static void RemoveOnGetAccount(Action<OnLoginResult> handler) => State.onGetAccountEvent -= handler;
     public static void RemoveOnLinkEvent(Action<OnLoginResult> handler) => State.onLinkEvent -= handler;
 
     public static void StartAutoLogin()
@@ -149,4 +148,8 @@ public sealed partial class PlayFabLogin : Component
 
     static string WithDetail(string text, object? detail) => detail == null ? text : $"{text}, {detail}";
     static void Toast(string text) => Notif.Show(text, 1);
+
+    // Not used by the game itself
+
+    public static void RemoveOnGetAccount(Action<OnLoginResult> handler) => State.onGetAccountEvent -= handler;
 }

@@ -65,9 +65,6 @@ public sealed class PlayFabUI : Component
     public void SaveData() => PlayFabDataManager.SaveToPlayfab(NewQueue(OnSavingEnd));
     public void LoadData() => PlayFabDataManager.LoadFromPlayfab(NewQueue(OnLoadingEnd));
 
-    /// Does nothing.
-    public void OnLoadSuccess(Action action) { }
-
     void InitPanel()
     {
         idText.Content = HasSession ? loginResult?.PlayFabId ?? "" : IsOnline ? "Logged out" : "Check internet status";
@@ -164,4 +161,9 @@ public sealed class PlayFabUI : Component
         App.Log.Info("Loading done, restarting game");
         App.Restart(GlobalConstants.SCENE_NAME_INITIALIZATION);
     }
+
+    // Not used by the game itself
+
+    /// Does nothing.
+    public void OnLoadSuccess(Action action) { }
 }

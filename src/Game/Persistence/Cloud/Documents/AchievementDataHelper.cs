@@ -46,11 +46,13 @@ public sealed class AchievementDataHelper : FirestoreDataHelper
         AchievementManager.instance?.LoadProgress();
     }
 
-    public static string GetJSON() => Export(new AchievementsExportData { achievements = [.. GetAchievementProgressData()] });
-    public static void SetJSON(string json) => Import<AchievementsExportData>(json, SaveDataToLocal);
-
     public static void SaveDataToLocal(AchievementsExportData export)
     {
         foreach (var tier in export.achievements) DataManager.SaveAchievementProgress(tier);
     }
+
+    // Not used by the game itself
+
+    public static string GetJSON() => Export(new AchievementsExportData { achievements = [.. GetAchievementProgressData()] });
+    public static void SetJSON(string json) => Import<AchievementsExportData>(json, SaveDataToLocal);
 }

@@ -34,14 +34,6 @@ public sealed class CharacterDataHelper : FirestoreDataHelper
         if (!IsMissing(data, "Characters data is null.")) Store(data.Records<CharacterData>(static record => record.id));
     }
 
-    public static string GetJSON() => Export(new CharacterExportData { charactersData = DataManager.GetAllCharactersData() });
-
-    public static void SetJSON(string json) => Import<CharacterExportData>(json, static export =>
-    {
-        DataManager.DeleteAllCharacterData();
-        Store(export.charactersData.Where(static record => record.unlocked));
-    });
-
     internal static void Store(IEnumerable<CharacterData> records)
     {
         foreach (var record in records)
@@ -55,4 +47,14 @@ public sealed class CharacterDataHelper : FirestoreDataHelper
     }
 
     static bool IsLevel(int level) => level >= 0 && level <= (Roster?.levelCap ?? int.MaxValue);
+
+    // Not used by the game itself
+
+    public static string GetJSON() => Export(new CharacterExportData { charactersData = DataManager.GetAllCharactersData() });
+
+    public static void SetJSON(string json) => Import<CharacterExportData>(json, static export =>
+    {
+        DataManager.DeleteAllCharacterData();
+        Store(export.charactersData.Where(static record => record.unlocked));
+    });
 }

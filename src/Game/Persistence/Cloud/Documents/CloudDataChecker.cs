@@ -18,13 +18,10 @@ public sealed class CloudDataChecker : FirestoreDataHelper
 
     public static CollectionReference GetCollectionReference() => InGame;
     public static DocumentReference GetDocumentReference() => Document(DOCUMENT_NAME);
-    public static DocumentReference GetCollectionVersions() => GetDocumentReference();
     public static FieldMap GetData(int version = AutoSave.AUTOSAVE_VERSION) => new() { [AutoSave.AUTO_SAVE_KEY] = FieldMap.TextOf(version) };
     public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
     public static CloudDataReader ToCloudDataReader() => new(GetCollectionReference());
     public static CloudDataReader GetAutoSaveReader() => new(GetDocumentReference());
-    public static string GetJSON() => Export(new DataVersion { version = DataManager.AppVersion, device_id = DeviceIdentity.UniqueId });
-    public static DataVersion? ToDataVersion(string json) => FieldMap.TryParse<DataVersion>(json, out var version) ? version : null;
 
     public static void CheckBackup(Action<BackupState> callback)
     {
@@ -45,6 +42,12 @@ public sealed class CloudDataChecker : FirestoreDataHelper
         if (versions == null) return BackupState.None;
         return versions.Number(AutoSave.AUTO_SAVE_KEY) >= AutoSave.AUTOSAVE_VERSION ? BackupState.Complete : BackupState.Unfinished;
     }
+
+    // Not used by the game itself
+
+    public static DocumentReference GetCollectionVersions() => GetDocumentReference();
+    public static string GetJSON() => Export(new DataVersion { version = DataManager.AppVersion, device_id = DeviceIdentity.UniqueId });
+    public static DataVersion? ToDataVersion(string json) => FieldMap.TryParse<DataVersion>(json, out var version) ? version : null;
 }
 
 /// A whole backup in one document, one field for each of its documents. It is written before them and emptied after the last,

@@ -42,11 +42,7 @@ public sealed class DailyQuestDataHelper : FirestoreDataHelper
     public static FieldMap GetDataPerma() => Field(Perma, Quests?.GetPermaQuestExportData());
     public static FieldMap GetDataBonus() => Field(Bonus, DataManager.GetBonusDailyQuestProgress());
 
-    public static AutoSaveData GetAutoSaveData() => GroupItem("", GetData());
     public static AutoSaveData GetAutoSaveDataTimer() => GroupItem(Timer, GetDataTimer());
-    public static AutoSaveData GetAutoSaveDataRandom() => GroupItem(Random, GetDataRandom());
-    public static AutoSaveData GetAutoSaveDataPerma() => GroupItem(Perma, GetDataPerma());
-    public static AutoSaveData GetAutoSaveDataBonus() => GroupItem(Bonus, GetDataBonus());
 
     public static void SetData(FieldMap? data)
     {
@@ -58,10 +54,6 @@ public sealed class DailyQuestDataHelper : FirestoreDataHelper
         Apply<QuestGroupExportData>(data, Extra, static group => Quests?.SaveExtraQuestExportData(group));
     }
 
-    public static string GetJSON() => Export(new DQExportData { indexes = DataManager.GetUnlockedDQIndexes() });
-    public static void SetJSON(string json) => Import<DQExportData>(json, SaveDataToLocal);
-    public static void SaveDataToLocal(DQExportData export) => DataManager.SaveUnlockedDQIndexes(export.indexes);
-
     static FieldMap Field(string name, object? record) => record == null ? [] : new() { [name] = JsonRecords.Write(record) };
     static AutoSaveData GroupItem(string field, FieldMap updates) => Item(GetDocumentReference(), DOCUMENT_NAME + field, updates, "DQ autosaved.");
 
@@ -71,4 +63,14 @@ public sealed class DailyQuestDataHelper : FirestoreDataHelper
         if (FieldMap.TryParse<T>(text, out var record)) store(record);
         else Log.Error($"Failed to apply DQ' loaded data: '{field}' holds no {typeof(T).Name}");
     }
+
+    // Not used by the game itself
+
+    public static AutoSaveData GetAutoSaveData() => GroupItem("", GetData());
+    public static AutoSaveData GetAutoSaveDataRandom() => GroupItem(Random, GetDataRandom());
+    public static AutoSaveData GetAutoSaveDataPerma() => GroupItem(Perma, GetDataPerma());
+    public static AutoSaveData GetAutoSaveDataBonus() => GroupItem(Bonus, GetDataBonus());
+    public static string GetJSON() => Export(new DQExportData { indexes = DataManager.GetUnlockedDQIndexes() });
+    public static void SetJSON(string json) => Import<DQExportData>(json, SaveDataToLocal);
+    public static void SaveDataToLocal(DQExportData export) => DataManager.SaveUnlockedDQIndexes(export.indexes);
 }

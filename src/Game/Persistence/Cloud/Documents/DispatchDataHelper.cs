@@ -59,9 +59,6 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
             if (data.Number(id) is >= 0 and var count) DataManager.SaveDispatchProgressCount(id, count);
     }
 
-    public static string GetJSON() => Export(new DispatchExportData { dispatches = [.. Running] });
-    public static void SetJSON(string json) => Import<DispatchExportData>(json, SaveDataToLocal);
-
     public static void SaveDataToLocal(DispatchExportData export)
     {
         foreach (var index in ChapterIndexes) DataManager.DeleteDispatchData(index);
@@ -81,4 +78,9 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
         dispatch.chapterIndex >= 0 && FieldMap.IsDate(dispatch.endDateTick)
         && float.IsFinite(dispatch.adsBonusSuccessRate + dispatch.adsBonusGemChance)
         && App.Current.Single<CharacterManager>()?.characters.ElementAtOrDefault(dispatch.characterIndex) != null;
+
+    // Not used by the game itself
+
+    public static string GetJSON() => Export(new DispatchExportData { dispatches = [.. Running] });
+    public static void SetJSON(string json) => Import<DispatchExportData>(json, SaveDataToLocal);
 }

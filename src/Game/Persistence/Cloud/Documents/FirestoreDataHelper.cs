@@ -33,6 +33,8 @@ public abstract class FirestoreDataHelper
         return data == null;
     }
 
+    // Not used by the game itself
+
     protected static string Export(object record) => JsonRecords.Write(record, isIndented: true);
 
     /// An unreadable text is logged, and imports nothing.

@@ -32,14 +32,16 @@ public sealed class InventoryDataHelper : FirestoreDataHelper
         if (!IsMissing(data, "Inventory data is null.")) Store(data.Records<ItemData>(static item => item.id));
     }
 
-    public static string GetJSON() => Export(new InventoryExportData { itemsData = DataManager.GetAllItemData() });
-
-    public static void SetJSON(string json) =>
-        Import<InventoryExportData>(json, static export => Store(export.itemsData.Where(static item => item.count > 0)));
-
     internal static void Store(IEnumerable<ItemData> items)
     {
         foreach (var item in items) DataManager.SaveItemRecord(item.id, item);
         App.Current.Single<Inventory>()?.LoadInventory();
     }
+
+    // Not used by the game itself
+
+    public static string GetJSON() => Export(new InventoryExportData { itemsData = DataManager.GetAllItemData() });
+
+    public static void SetJSON(string json) =>
+        Import<InventoryExportData>(json, static export => Store(export.itemsData.Where(static item => item.count > 0)));
 }

@@ -76,6 +76,23 @@ public sealed class MiscDataHelper : FirestoreDataHelper
         App.Current.Single<SkipTicketSystem>()?.Reload();
     }
 
+    static void SetWheel(FieldMap data)
+    {
+        Store(SPIN_WHEEL_DAILY_SPIN_KEY, data.Amount(SpinsToday));
+        Store(SPIN_WHEEL_SPIN_AMOUNT_KEY, data.Amount(SpinsInAll));
+        if (data.Date(SpinReset) is { } reset) PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, reset.ToString(CultureInfo.InvariantCulture));
+        if (SpinWheel.instance is not { } wheel) return;
+        foreach (var (field, key) in TierMarks) Store(key, data.Amount(field));
+        if (data.Number(SpinsLeft) is { } left) wheel.UpdateSpinTimerOnCloudSave(left);
+    }
+
+    static void Store(string key, int? value)
+    {
+        if (value is { } number) PlayerPrefs.SetInt(key, number);
+    }
+
+    // Not used by the game itself
+
     public static string GetJSON() => Export(new MiscExportData
     {
         PLAYER_PREFS_FTUX = PlayerPrefs.GetInt(PLAYER_PREFS_FTUX),
@@ -94,19 +111,4 @@ public sealed class MiscDataHelper : FirestoreDataHelper
 
     /// For developers: logs a fixed date, to check how tick counts are read.
     public static void OverrideTicketRegenTimeTest() => Log.Error(new DateTime(637720623235444830).ToString(CultureInfo.InvariantCulture));
-
-    static void SetWheel(FieldMap data)
-    {
-        Store(SPIN_WHEEL_DAILY_SPIN_KEY, data.Amount(SpinsToday));
-        Store(SPIN_WHEEL_SPIN_AMOUNT_KEY, data.Amount(SpinsInAll));
-        if (data.Date(SpinReset) is { } reset) PlayerPrefs.SetString(SPIN_WHEEL_DAY_RESET_KEY, reset.ToString(CultureInfo.InvariantCulture));
-        if (SpinWheel.instance is not { } wheel) return;
-        foreach (var (field, key) in TierMarks) Store(key, data.Amount(field));
-        if (data.Number(SpinsLeft) is { } left) wheel.UpdateSpinTimerOnCloudSave(left);
-    }
-
-    static void Store(string key, int? value)
-    {
-        if (value is { } number) PlayerPrefs.SetInt(key, number);
-    }
 }

@@ -56,15 +56,6 @@ public sealed class PetDataHelper : FirestoreDataHelper
         SaveDataToLocal(new() { equipSlots = settings.equipSlots, petSlotUnlocked = settings.petSlotUnlocked });
     }
 
-    public static string GetJSON() => Export(new PetExportData
-    {
-        equipSlots = DataManager.GetAllPetEquipSlots(),
-        petsData = DataManager.GetAllPetData() ?? [],
-        petSlotUnlocked = DataManager.IsPetSlotUnlocked(),
-    });
-
-    public static void SetJSON(string json) => Import<PetExportData>(json, SaveDataToLocal);
-
     /// Only adds: nothing is locked again.
     public static void SaveDataToLocal(PetExportData export)
     {
@@ -74,4 +65,15 @@ public sealed class PetDataHelper : FirestoreDataHelper
         if (export.petSlotUnlocked) DataManager.UnlockPetSlot();
         App.Current.Single<CatSystem>()?.Init();
     }
+
+    // Not used by the game itself
+
+    public static string GetJSON() => Export(new PetExportData
+    {
+        equipSlots = DataManager.GetAllPetEquipSlots(),
+        petsData = DataManager.GetAllPetData() ?? [],
+        petSlotUnlocked = DataManager.IsPetSlotUnlocked(),
+    });
+
+    public static void SetJSON(string json) => Import<PetExportData>(json, SaveDataToLocal);
 }

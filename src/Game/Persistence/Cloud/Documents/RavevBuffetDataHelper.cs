@@ -45,6 +45,17 @@ public sealed class RavevBuffetDataHelper : FirestoreDataHelper
         if (data.Record<RavevBuffetTodayMenuData>(Today) is { } today) StoreToday(today);
     }
 
+    static string MenuText(string menu) =>
+        JsonRecords.Write(new RavevBuffetStagesExportData { stagesData = DataManager.GetRavevBuffetStagesData(menu) });
+
+    static void StoreToday(RavevBuffetTodayMenuData today)
+    {
+        if (FieldMap.IsDate(today.dateSpan)) DataManager.SaveRavevBuffetTodaysMenuData(today);
+        App.Current.Single<RavevBuffetManager>()?.Reload();
+    }
+
+    // Not used by the game itself
+
     public static string GetJSON() => Export(DataManager.LoadRavevBuffetExportData());
     public static void SetJSON(string json) => Import<BrawBuffetExportData>(json, SaveDataToLocal);
 
@@ -55,14 +66,5 @@ public sealed class RavevBuffetDataHelper : FirestoreDataHelper
         DataManager.SaveBrawBuffetStagesData(Paper, export.paperStageData);
         DataManager.SaveBrawBuffetStagesData(Rock, export.rockStageData);
         DataManager.SaveBrawBuffetStagesData(Scissors, export.scissorsStageData);
-    }
-
-    static string MenuText(string menu) =>
-        JsonRecords.Write(new RavevBuffetStagesExportData { stagesData = DataManager.GetRavevBuffetStagesData(menu) });
-
-    static void StoreToday(RavevBuffetTodayMenuData today)
-    {
-        if (FieldMap.IsDate(today.dateSpan)) DataManager.SaveRavevBuffetTodaysMenuData(today);
-        App.Current.Single<RavevBuffetManager>()?.Reload();
     }
 }

@@ -62,14 +62,6 @@ public sealed class StageDataHelper : FirestoreDataHelper
             if (record is { chapter: > 0, unlocked: true }) Unlock(record.chapter, record.isEvent);
     }
 
-    public static string GetJSON(int chapterIndex, bool isEvent) => Export(DataManager.GetChapterExportData(chapterIndex, isEvent));
-
-    public static void SetJSON(string json) => Import<ChapterExportData>(json, static export =>
-    {
-        if (export.unlocked) Unlock(export.chapter, export.isEvent);
-        Store(StagesOf(export), export.isEvent);
-    });
-
     static List<ChapterInfo> Chapters(bool isEvent) =>
         (isEvent ? ChapterManager.instance?._eventChapters : ChapterManager.instance?.storyChapters) ?? [];
 
@@ -101,4 +93,14 @@ public sealed class StageDataHelper : FirestoreDataHelper
         if (Chapters(isEvent).ElementAtOrDefault(number - 1) is { } chapter) chapter.UnlockChapter();
         else Log.Error($"Failed to apply chapters' loaded data: there is no chapter {number}");
     }
+
+    // Not used by the game itself
+
+    public static string GetJSON(int chapterIndex, bool isEvent) => Export(DataManager.GetChapterExportData(chapterIndex, isEvent));
+
+    public static void SetJSON(string json) => Import<ChapterExportData>(json, static export =>
+    {
+        if (export.unlocked) Unlock(export.chapter, export.isEvent);
+        Store(StagesOf(export), export.isEvent);
+    });
 }

@@ -29,9 +29,6 @@ public sealed class VariableDataHelper : FirestoreDataHelper
         if (data != null) Store(data.ToTexts().Select(static field => new Variable(field.Key, field.Value)));
     }
 
-    public static string GetJSON() => Export(new VariableExportData { variables = DataManager.GetAllVariables() });
-    public static void SetJSON(string json) => Import<VariableExportData>(json, static export => Store(export.variables));
-
     static FieldMap ToFields(IEnumerable<Variable> variables)
     {
         var data = new FieldMap();
@@ -44,4 +41,9 @@ public sealed class VariableDataHelper : FirestoreDataHelper
         foreach (var variable in variables) DataManager.SaveVariable(variable);
         VariableManager.Instance?.LoadVariables();
     }
+
+    // Not used by the game itself
+
+    public static string GetJSON() => Export(new VariableExportData { variables = DataManager.GetAllVariables() });
+    public static void SetJSON(string json) => Import<VariableExportData>(json, static export => Store(export.variables));
 }

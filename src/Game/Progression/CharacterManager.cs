@@ -43,9 +43,6 @@ public sealed class CharacterManager : Component
     public CharacterSelectData? GetCharacter(int id) => Array.Find(characters, brawler => brawler.data.id == id);
     public int GetCharacterIndex(CharacterSelectData brawler) => Array.FindIndex(characters, other => other.data.id == brawler.data.id);
 
-    /// Locked brawlers count too.
-    public int GetHighestCharacterLevel() => characters.Select(static brawler => brawler.data.currentLevel).Append(1).Max();
-
     public List<CharacterSelectData> GetCharacterListForDispatch() => [.. characters.Where(static brawler => brawler.data.unlocked)];
 
     /// Also after a restore, and to take back a level that a stage has lent.
@@ -66,11 +63,6 @@ public sealed class CharacterManager : Component
     /// Only the daily orb chest decides the badge.
     public static void CheckBrawlerNotif() => OverworldMenu.instance?.ShowBrawlerNotif(DailyBrawlerOrbChest.instance is { isClaimed: false });
 
-    public void DebugCharacterData()
-    {
-        foreach (var brawler in characters) App.Log.Error($"Char data {brawler.data.characterName} lv {brawler.data.currentLevel}");
-    }
-
     void RegisterRetroactiveAchievements()
     {
         var counted = characters.Select(static brawler => brawler.data)
@@ -81,5 +73,15 @@ public sealed class CharacterManager : Component
         foreach (var data in counted)
             if (AchievementManager.LevelEventOf(RetroactiveNames[data.characterName]) is { } kind)
                 AchievementManager.RegisterEvent(kind, data.currentLevel, replacement: true);
+    }
+
+    // Not used by the game itself
+
+    /// Locked brawlers count too.
+    public int GetHighestCharacterLevel() => characters.Select(static brawler => brawler.data.currentLevel).Append(1).Max();
+
+    public void DebugCharacterData()
+    {
+        foreach (var brawler in characters) App.Log.Error($"Char data {brawler.data.characterName} lv {brawler.data.currentLevel}");
     }
 }

@@ -40,9 +40,6 @@ public sealed partial class CharacterSelectData : LoopingContentData
     public bool alwaysUnlocked;
     public SkillData? chargeSkill, jumpAtkSkill, burstSkill, airRecoverSkill, groundSkill;
 
-    /// Null while the package is not loaded.
-    public PlayerPackage? playerPackage => packageReference?.Asset?.Get<PlayerPackage>();
-
     public bool CanBeChosen => data.unlocked;
 
     public IEnumerable<SkillData> Skills =>
@@ -101,4 +98,9 @@ public sealed partial class CharacterSelectData : LoopingContentData
         data.currentLevel = startingLevel;
         data.currentLevelCap = startingLevelCap;
     }
+
+    // Not used by the game itself
+
+    /// Null while the package is not loaded.
+    public PlayerPackage? playerPackage => packageReference?.Asset?.Get<PlayerPackage>();
 }

@@ -61,9 +61,7 @@ public sealed partial class Inventory : Component
     }
 
     public InventoryItem? GetItem(int id) => itemsList.Find(item => item.id == id);
-    public int GetListIndex(InventoryItem item) => itemsList.IndexOf(item);
     public int GetItemCount(InventoryItem item) => FindHolding(item.id)?.amount ?? 0;
-    public bool HasItem(InventoryItem item) => GetItemCount(item) > 0;
     public bool HasItem(InventoryItem item, int quantity) => GetItemCount(item) >= quantity;
 
     /// The live holding. An unknown id always gives an empty pair.
@@ -188,4 +186,9 @@ public sealed partial class Inventory : Component
         Analytics.TotalGems(gemsX);
         DataManager.SaveInventoryAnalyticsTime(Saturating.AddSeconds(App.Clock.Now, analyticsRepeatSeconds));
     }
+
+    // Not used by the game itself
+
+    public int GetListIndex(InventoryItem item) => itemsList.IndexOf(item);
+    public bool HasItem(InventoryItem item) => GetItemCount(item) > 0;
 }

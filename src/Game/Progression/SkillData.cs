@@ -16,7 +16,7 @@ public class SkillData : Asset
     public string skillNameTerm = "", skillDescriptionTerm = "";
 
     /// Names of icons.
-    public string skillIcon = "", skillIconBg = "";
+    public string skillIcon = "";
     public AttackHitValues? attackHitValues;
     public SkillUpgradeRequirement _upgradeRequirement = new();
 
@@ -39,8 +39,6 @@ public class SkillData : Asset
 
     public void LoadLevel() => level = DataManager.LoadSkillData(id).level;
 
-    public float GetStatValue(SkillStat stat) => GetStatValue(stat._statName);
-
     /// At the current level; 0 for a stat that it does not have.
     public virtual float GetStatValue(StatName statname)
     {
@@ -51,6 +49,11 @@ public class SkillData : Asset
     }
 
     public LevelStats? GetLevelStats(int level) => level >= 1 && level <= maxLevel ? levelEffects[level - 1] : null;
+
+    // Not used by the game itself
+
+    public string skillIconBg = "";
+    public float GetStatValue(SkillStat stat) => GetStatValue(stat._statName);
 }
 
 public sealed class LeveledSkillData : SkillData;

@@ -28,8 +28,6 @@ public sealed class UnlockCharacter : Component
     /// What the tutorial shows in place of the next reveal.
     Dialogue? dialog;
 
-    public bool isDialog => dialog != null;
-
     public void ShowUnlock(string figure, string name)
     {
         unlockCharacterName.Content = name;
@@ -63,4 +61,8 @@ public sealed class UnlockCharacter : Component
         sfx?.PlayAudio(clipSfx);
         unlockAnimation.Trigger(RevealTrigger);
     }
+
+    // Not used by the game itself
+
+    public bool isDialog => dialog != null;
 }

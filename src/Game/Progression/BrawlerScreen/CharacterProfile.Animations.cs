@@ -39,7 +39,6 @@ public sealed partial class CharacterProfile
 
     // For developers: the animations alone.
     public void TestUnlockAnimation() => StartRoutine(IEUnlock());
-    public void TestLevelUpAnimation() => StartRoutine(IELevelUp());
     public void TestMaxUpAnimation() => StartRoutine(IECapUp());
 
     IEnumerator<Wait> IELevelUp()
@@ -128,4 +127,8 @@ public sealed partial class CharacterProfile
         particles.IsActive = false;
         particles.IsActive = true;
     }
+
+    // Not used by the game itself
+
+    public void TestLevelUpAnimation() => StartRoutine(IELevelUp());
 }

@@ -8,9 +8,11 @@ public abstract class AItem : Asset
     /// What a preview shows.
     public abstract ItemAmountPair GetSample();
 
-    /// Everything it can give.
-    public abstract ItemAmountPair[] GetList();
-
     /// What it gives now.
     public abstract ItemAmountPair GetResult();
+
+    // Not used by the game itself
+
+    /// Everything it can give.
+    public abstract ItemAmountPair[] GetList();
 }

@@ -51,11 +51,6 @@ public sealed class CharacterButton : Component
 
     public void UpdateDisplay() => SetData(characterSelectData, _isTrial);
 
-    public void CheckNotif()
-    {
-        if (characterSelectData != null) notif?.IsActive = characterSelectData.HasNotif();
-    }
-
     public void OnClick()
     {
         if (characterSelectData is not { } brawler) return;
@@ -141,5 +136,12 @@ public sealed class CharacterButton : Component
         if (RavevBuffetBrawlerHelper.IsFullToday(brawler)) return;
         App.Current.Find<RavevBuffetPlayScreen>()?.SetSelectedCharacter(brawler);
         CharacterQuickSelectMenu.instance?.Close();
+    }
+
+    // Not used by the game itself
+
+    public void CheckNotif()
+    {
+        if (characterSelectData != null) notif?.IsActive = characterSelectData.HasNotif();
     }
 }

@@ -43,7 +43,6 @@ public sealed class CharacterGridListMenu : Component
     }
 
     public void SetCharacterButtonType(CharacterButton.ButtonType type) => _buttonsType = type;
-    public int GetTotalCharacters() => UsedSlots.Count() * characterPerSlot;
 
     /// By its place in the grid, counted row by row.
     public CharacterButton GetButton(int index) =>
@@ -83,4 +82,8 @@ public sealed class CharacterGridListMenu : Component
             button.Node.IsActive = button.characterSelectData != null;
         }
     }
+
+    // Not used by the game itself
+
+    public int GetTotalCharacters() => UsedSlots.Count() * characterPerSlot;
 }

@@ -10,8 +10,11 @@ public sealed class SlotButtonModel(BrawlerModel brawler, BrawlerFullnessModel f
 
     public BrawlerFullnessModel fullnessModel { get; } = fullness;
 
-    public BrawlerModel brawlerModel { get => onBrawlerChange.Value; set => onBrawlerChange.Value = value; }
     public bool hasNotif { get => onNotifChange.Value; set => onNotifChange.Value = value; }
+
+    // Not used by the game itself
+
+    public BrawlerModel brawlerModel { get => onBrawlerChange.Value; set => onBrawlerChange.Value = value; }
 }
 
 public static class SlotButtonModelFactory
@@ -101,13 +104,6 @@ public sealed class GridRow : Component
         StartRoutine(Reveal());
     }
 
-    /// For developers.
-    public void Test_Animation()
-    {
-        HideItems();
-        StartAnimation();
-    }
-
     IEnumerator<Wait> Reveal()
     {
         yield return Wait.Seconds(StartDelay);
@@ -116,5 +112,14 @@ public sealed class GridRow : Component
             slot.Node.IsActive = true;
             yield return Wait.Seconds(_scrollInterval);
         }
+    }
+
+    // Not used by the game itself
+
+    /// For developers.
+    public void Test_Animation()
+    {
+        HideItems();
+        StartAnimation();
     }
 }

@@ -13,6 +13,8 @@ public readonly record struct CatStatValue(ComputationStat stat, float value)
     /// A value of another kind is ignored.
     public static CatStatValue operator +(CatStatValue a, CatStatValue b) => a.stat == b.stat ? a with { value = a.value + b.value } : a;
 
+    // Not used by the game itself
+
     public static float GetValueFromArray(IEnumerable<CatStatValue> stats, ComputationStat statType) =>
         stats.FirstOrDefault(entry => entry.stat == statType).value;
 }

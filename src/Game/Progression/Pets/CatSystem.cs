@@ -58,8 +58,6 @@ public sealed class CatSystem : Component
     public static void CheckPetNotif() =>
         OverworldMenu.instance?.ShowPetsNotif(instance.isUnlocked && DailyPetCapChest.instance is { isClaimed: false });
 
-    public static string GetRandomPetCap() => instance.randomCapIcon;
-
     public Cat? GetCat(int catId) => cats.Find(cat => cat.id == catId);
     public int GetCatIndex(Cat cat) => cats.IndexOf(cat);
 
@@ -101,11 +99,6 @@ public sealed class CatSystem : Component
         AutoSave.SavePet(cat.id);
     }
 
-    public void DeletePetData()
-    {
-        foreach (var cat in cats) DataManager.DeletePetData(cat.id);
-    }
-
     // Slots
 
     public int[] GetEquippedIndexes() => [.. equippedSlots.Select(static slot => slot.petIndex)];
@@ -143,8 +136,6 @@ public sealed class CatSystem : Component
         CatStatValue Total(ComputationStat stat) => new(stat, equipped.Sum(cat => cat.GetStat(stat).value));
     }
 
-    public float GetStatsTotal(ComputationStat statType) => CatStatValue.GetValueFromArray(computedStats, statType);
-
     public static void SelectPetStar(int index) => DataManager.SaveSelectedPet(index);
     public static int GetSelectedPetStar() => DataManager.GetSelectedPet();
 
@@ -164,4 +155,15 @@ public sealed class CatSystem : Component
         GetCatStatsTotal();
         OnSlotsChange.Raise(this);
     }
+
+    // Not used by the game itself
+
+    public static string GetRandomPetCap() => instance.randomCapIcon;
+
+    public void DeletePetData()
+    {
+        foreach (var cat in cats) DataManager.DeletePetData(cat.id);
+    }
+
+    public float GetStatsTotal(ComputationStat statType) => CatStatValue.GetValueFromArray(computedStats, statType);
 }

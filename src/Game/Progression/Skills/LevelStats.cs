@@ -7,8 +7,6 @@ public sealed class LevelStats
 {
     public StatValue[] stats = [];
 
-    public bool HasStat(SkillStat stat) => IndexOf(stat) >= 0;
-
     /// Replaces the entry of the same stat, or appends one.
     public void AddStat(StatValue statValue)
     {
@@ -18,4 +16,8 @@ public sealed class LevelStats
     }
 
     int IndexOf(SkillStat stat) => Array.FindIndex(stats, entry => entry.stat == stat);
+
+    // Not used by the game itself
+
+    public bool HasStat(SkillStat stat) => IndexOf(stat) >= 0;
 }

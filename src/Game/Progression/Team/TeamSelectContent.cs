@@ -54,7 +54,6 @@ public sealed class TeamCharacterSlot : Component
     public int slotIndex;
 
     public void SetSelectingSlot() => TeamSelectManager.instance!.SetSelectingCharacter(slotIndex);
-    public void SetDefault() => SetData(null);
 
     public void SetData(CharacterSelectData? brawler)
     {
@@ -64,4 +63,8 @@ public sealed class TeamCharacterSlot : Component
         if (brawler == null) levelText.Content = "";
         else levelText.SetTerm("LEVEL_SHORT_FORMAT", brawler.data.currentLevel);
     }
+
+    // Not used by the game itself
+
+    public void SetDefault() => SetData(null);
 }

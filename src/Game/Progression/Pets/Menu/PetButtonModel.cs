@@ -20,7 +20,6 @@ public sealed class PetButtonModel(Cat cat)
     public bool hasNotif { get => onHasNotifChange.Value; set => onHasNotifChange.Value = value; }
     public string name => petModel.localName;
     public string icon => petModel.icon;
-    public bool isEquipped => petModel.isEquipped;
     public bool unlocked => petModel.unlocked;
 
     internal void OnLevelChange(int level)
@@ -38,6 +37,10 @@ public sealed class PetButtonModel(Cat cat)
     }
 
     internal void OnIsEquippedChange(bool isEquipped) => onEquippedChange.Value = isEquipped;
+
+    // Not used by the game itself
+
+    public bool isEquipped => petModel.isEquipped;
 }
 
 public static class PetButtonModelFactory

@@ -107,13 +107,6 @@ public sealed class PetProfile : Component
         if (VariableManager.IsSet(GlobalConstants.PET_TUTORIAL)) PetMenu.instance!.HideProfile();
     }
 
-    /// A step of the tutorial.
-    public void SetUnlockFull10()
-    {
-        levelUpTokenCostText.Content = "10 / 10";
-        levelUpcostFillImage.Fill = 1;
-    }
-
     public void PlayUnlockSfx() => StaticAudioSource.Play(_unlockSfx, oneShot: true);
     public void SkipCharacterUnlock() => petUnlock.Skip();
 
@@ -138,5 +131,14 @@ public sealed class PetProfile : Component
         effect.Copy(effect.Parent).IsActive = true;
         Motion.Bump(petMenuItem.levelText.Node);
         Motion.Flash(statText.Node);
+    }
+
+    // Not used by the game itself
+
+    /// A step of the tutorial.
+    public void SetUnlockFull10()
+    {
+        levelUpTokenCostText.Content = "10 / 10";
+        levelUpcostFillImage.Fill = 1;
     }
 }

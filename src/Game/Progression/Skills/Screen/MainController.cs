@@ -25,7 +25,6 @@ public sealed class MainController
     SkillData Skill => _model.skillData;
 
     public void Show() => _view.rootCanvas.IsActive = true;
-    public void Hide() => _view.rootCanvas.IsActive = false;
 
     public void Wrap()
     {
@@ -106,4 +105,8 @@ public sealed class MainController
         button.RemoveAllListeners();
         button.AddListener(listener);
     }
+
+    // Not used by the game itself
+
+    public void Hide() => _view.rootCanvas.IsActive = false;
 }

@@ -30,12 +30,15 @@ public sealed class AchievementData : Asset
 
     /// The first is shown, all are granted.
     public ItemAmountPair[] rewards = [];
-    public bool active = true;
     public Option option;
     public string actionButtonFunction = "CHECK ACHIEVEMENT MANAGER FOR FUNCTION NAMES";
 
     public string GetLocalizedInfoFormat() => term.Length == 0 ? infoFormat : LocalizationTermConstants.GetLocalized(term);
     public void OnActionButtonClick() => AchievementManager.instance!.CallActionButtonFunction(actionButtonFunction);
+
+    // Not used by the game itself
+
+    public bool active = true;
 }
 
 /// A long-term goal with tiers, the easiest first.

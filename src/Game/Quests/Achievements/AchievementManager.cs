@@ -49,20 +49,6 @@ public sealed class AchievementManager : Component
         Recount();
     }
 
-    /// In memory only.
-    public void ResetProgress()
-    {
-        foreach (var achievement in achievements) achievement.Reset();
-        Recount();
-    }
-
-    public void ValidateAchievements()
-    {
-        var ids = new HashSet<int>();
-        foreach (var tier in achievements.SelectMany(static achievement => achievement.tiers))
-            if (!ids.Add(tier.id)) App.Log.Error($"DUPLICATE ID: {tier.id}, next to add is: {tier.Name}");
-    }
-
     /// The actions that a tier may name. Null for any other name.
     public Action? FindAction(string name) => name switch
     {
@@ -232,5 +218,21 @@ public sealed class AchievementManager : Component
         var gold = Saturating.Abs(count);
         if (isTemporary) temporaryTotal = Saturating.Add(temporaryTotal, gold);
         else RegisterEvent(kind, gold, replacement: false);
+    }
+
+    // Not used by the game itself
+
+    /// In memory only.
+    public void ResetProgress()
+    {
+        foreach (var achievement in achievements) achievement.Reset();
+        Recount();
+    }
+
+    public void ValidateAchievements()
+    {
+        var ids = new HashSet<int>();
+        foreach (var tier in achievements.SelectMany(static achievement => achievement.tiers))
+            if (!ids.Add(tier.id)) App.Log.Error($"DUPLICATE ID: {tier.id}, next to add is: {tier.Name}");
     }
 }

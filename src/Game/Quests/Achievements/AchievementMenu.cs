@@ -12,10 +12,8 @@ public sealed class AchievementMenu : QuestListMenu
     /// For the plain list of `IECreateEntries`, which has a row for every achievement.
     public AchievementEntryUI entryPrefab = null!;
     public SceneNode entryContainer = null!;
-    public (float Left, float Top, float Right, float Bottom) padding;
     public float contentSpacing = 100;
 
-    readonly List<AchievementEntryUI> entries = [];
     bool _isOutdated;
     bool hasCreatedEntries;
 
@@ -71,6 +69,30 @@ public sealed class AchievementMenu : QuestListMenu
         ];
     }
 
+    protected override void Hide()
+    {
+        base.Hide();
+        DisableEntries();
+    }
+
+    protected override void ShowEntry(SceneNode row, int dataIndex)
+    {
+        var entry = row.Get<AchievementEntryUI>();
+        entry.achievementIndex = achievementIndexesArrangement[dataIndex];
+        entry.UpdateDisplay();
+    }
+
+    int RankOf(Achievement achievement)
+    {
+        if (claimableAtTop && achievement.IsClaimable()) return -2;
+        if (achievement.IsDone()) return doneAtBottom ? 1 : 0;
+        return claimableAtTop && achievement.HasProgress() ? -1 : 0;
+    }
+
+    // Not used by the game itself
+
+    public (float Left, float Top, float Right, float Bottom) padding;
+    readonly List<AchievementEntryUI> entries = [];
     public bool HasCreatedEntries() => entries.Count >= Achievements.Count;
 
     /// One hidden row a frame, behind the loading overlay.
@@ -102,26 +124,6 @@ public sealed class AchievementMenu : QuestListMenu
             height += rect.Size.Y;
         }
         entryContainer.Rect!.Size = entryContainer.Rect.Size with { Y = height };
-    }
-
-    protected override void Hide()
-    {
-        base.Hide();
-        DisableEntries();
-    }
-
-    protected override void ShowEntry(SceneNode row, int dataIndex)
-    {
-        var entry = row.Get<AchievementEntryUI>();
-        entry.achievementIndex = achievementIndexesArrangement[dataIndex];
-        entry.UpdateDisplay();
-    }
-
-    int RankOf(Achievement achievement)
-    {
-        if (claimableAtTop && achievement.IsClaimable()) return -2;
-        if (achievement.IsDone()) return doneAtBottom ? 1 : 0;
-        return claimableAtTop && achievement.HasProgress() ? -1 : 0;
     }
 }
 

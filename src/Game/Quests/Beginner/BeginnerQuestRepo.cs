@@ -59,5 +59,8 @@ public sealed class BeginnerQuestRepo
 
     public void Save() => _dataContext.Save();
     public BeginnerQuestData GetData() => _dataContext.content;
+
+    // Not used by the game itself
+
     public void SetData(BeginnerQuestData data) => _dataContext.content = data;
 }

@@ -82,7 +82,6 @@ public sealed class QuestModel(QuestConfig config)
     public ItemAmountPair? mainReward => config.mainReward;
     public ItemAmountPair? otherReward => config.otherReward;
     public int requiredProgress => config.requiredProgress;
-    public bool recordsNewOnly => config.recordsNewOnly;
     public ShortcutAction? shortcutAction => config.shortcutAction;
     public bool IsClaimable => isComplete && !isClaimed;
 
@@ -120,6 +119,10 @@ public sealed class QuestModel(QuestConfig config)
             return repo.GetData();
         }
     }
+
+    // Not used by the game itself
+
+    public bool recordsNewOnly => config.recordsNewOnly;
 }
 
 /// The located service that holds the beginner track's model.

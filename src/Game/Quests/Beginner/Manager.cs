@@ -40,7 +40,6 @@ public sealed class Manager : Component, IEventHandler<GameEvent>
     }
 
     public static void ProvideModel(MainModel model) => Locator.Default.GetService<BeginnerQuestModelProvider>()?.model = model;
-    public static BeginnerQuestData LoadDataFromRepo() => MainModel.Factory.LoadDataFromRepo();
 
     public void OnModelUnlockChange(bool isUnlocked)
     {
@@ -49,6 +48,10 @@ public sealed class Manager : Component, IEventHandler<GameEvent>
 
     // For developers. Days and cleared data show when the overworld is next opened.
     public void TestUnlock() => UnlockHandler.Unlock(model);
+
+    // Not used by the game itself
+
+    public static BeginnerQuestData LoadDataFromRepo() => MainModel.Factory.LoadDataFromRepo();
 
     public void TestClearData()
     {

@@ -61,6 +61,15 @@ public static class UpdateHelper
         }
     }
 
+    static void StoreClaim(QuestModel quest) => BeginnerQuestRepo.Change(record =>
+    {
+        var entry = GetQuestData(record, quest.id);
+        entry.isClaimed = true;
+        entry.currentProgress = quest.currentProgress;
+    });
+
+    // Not used by the game itself
+
     /// Shows the all-time totals as the progress. Nothing is completed or stored by it.
     public static void LoadFromEventProgress()
     {
@@ -68,11 +77,4 @@ public static class UpdateHelper
         foreach (var quest in BeginnerQuestModelProvider.LocatedModel?.AllQuests ?? [])
             if (totals.dataList.Find(total => total.id == $"{quest.eventType}") is { } total) quest.currentProgress = total.count;
     }
-
-    static void StoreClaim(QuestModel quest) => BeginnerQuestRepo.Change(record =>
-    {
-        var entry = GetQuestData(record, quest.id);
-        entry.isClaimed = true;
-        entry.currentProgress = quest.currentProgress;
-    });
 }

@@ -22,13 +22,15 @@ public sealed class CheckInData
             ? new(ticks)
             : default;
 
-    /// Year 1 stays where it is.
-    public static DateTime DayBefore(DateTime date) => new(Math.Max(0, date.Ticks - TimeSpan.TicksPerDay));
-
     public DateTime GetCheckInDateTime() => ParseTicks(checkInDateTicks);
     public void SetDate(DateTime date) => checkInDateTicks = date.Ticks.ToString(CultureInfo.InvariantCulture);
     public bool CanBeClaimed() => available && checkedIn && !claimed;
     public void Claim() => claimed = true;
+
+    // Not used by the game itself
+
+    /// Year 1 stays where it is.
+    public static DateTime DayBefore(DateTime date) => new(Math.Max(0, date.Ticks - TimeSpan.TicksPerDay));
 }
 
 /// The visits of one cycle; the first is day 1.
@@ -61,6 +63,10 @@ public sealed class CalendarProgressData
 
     public CheckInData GetLastCheckInData() => checkIns.LastOrDefault() ?? CheckInData.Default();
 
+    public string ToJson() => JsonRecords.Write(this);
+
+    // Not used by the game itself
+
     public void MoveCheckInDates()
     {
         foreach (var entry in checkIns)
@@ -69,8 +75,6 @@ public sealed class CalendarProgressData
             App.Current.Log.RoutineError(entry.GetCheckInDateTime().ToString(CultureInfo.InvariantCulture));
         }
     }
-
-    public string ToJson() => JsonRecords.Write(this);
 }
 
 /// One reward for each day of the calendar.

@@ -14,7 +14,6 @@ public abstract class CalendarSystem : Component
     /// From the second cycle on, rewards are divided by this.
     const int LaterCycleDivisor = 5;
 
-    public CheckInRetention checkInRetention;
     public CalendarRewardsData rewardsData = new([]);
     public CalendarProgressData progressData = new();
 
@@ -49,11 +48,6 @@ public abstract class CalendarSystem : Component
         SaveProgressData();
     }
 
-    public virtual void OnLoginMissed()
-    {
-        if (checkInRetention == CheckInRetention.RESET_ON_MISS) ResetCheckIn();
-    }
-
     /// Answers whether a reward was paid.
     public virtual bool Claim(int index) => Claim([index]);
 
@@ -78,8 +72,6 @@ public abstract class CalendarSystem : Component
         return paid;
     }
 
-    public virtual bool IsLastDayToday() => HasTodayLogin();
-
     public bool HasTodayLogin() => GetLastCheckInData().GetCheckInDateTime().Date == App.Clock.Now.Date;
     public ItemAmountPair? GetRewards(int index) => rewardsData.rewards.ElementAtOrDefault(index);
     public CheckInData GetCheckInData(int index) => progressData.checkIns.ElementAtOrDefault(index) ?? CheckInData.Default();
@@ -90,6 +82,17 @@ public abstract class CalendarSystem : Component
         GlobalSettings.SevenDayResetValue ? new(reward.inventoryItem, reward.amount / LaterCycleDivisor) : reward;
 
     public void Reset() => ResetProgressData();
+
+    // Not used by the game itself
+
+    public CheckInRetention checkInRetention;
+
+    public virtual void OnLoginMissed()
+    {
+        if (checkInRetention == CheckInRetention.RESET_ON_MISS) ResetCheckIn();
+    }
+
+    public virtual bool IsLastDayToday() => HasTodayLogin();
     public void ResetCheckIn() => progressData.checkIns.Clear();
 
     // No calendar tracks missed days or streaks.
@@ -146,6 +149,8 @@ public sealed class SevenDayCalendarSystem : CalendarSystem
 
     public override bool IsCalendarComplete() =>
         progressData.CountCurrentDays(checkInOnly: true) >= DayCount && progressData.ClaimedCount() >= DayCount;
+
+    // Not used by the game itself
 
     public override void OnLoginMissed() { }
 }

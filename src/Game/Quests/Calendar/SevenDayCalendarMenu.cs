@@ -64,13 +64,6 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
         Open();
     }
 
-    public void TryAutoShow()
-    {
-        if (!IsUnlocked || ShownToday() || calendarSystem.IsCalendarComplete()) return;
-        calendarSystem.TryCheckIn();
-        Open();
-    }
-
     public override void Close()
     {
         Motion.Close(rootPanel);
@@ -159,14 +152,6 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
     public static DateTime GetLastShownDateTime() => CheckInData.ParseTicks(PlayerPrefs.GetString(SHOWN_DATE_KEY));
     public static void UpdateLastShownDate(DateTime date) => PlayerPrefs.SetString(SHOWN_DATE_KEY, date.Ticks.ToString(CultureInfo.InvariantCulture));
 
-    /// The refresh is sold in the premium shop, which asks for itself.
-    public void OpenRefreshPurchaseConfirmation() { }
-
-    // For developers.
-    public void Editor_CheckIn() => calendarSystem.TryCheckIn();
-    public static void MoveLastShownDate() => UpdateLastShownDate(CheckInData.DayBefore(GetLastShownDateTime()));
-    public static void DeleteLastShownDate() => PlayerPrefs.DeleteKey(SHOWN_DATE_KEY);
-
     /// "0" for one that pays in full.
     static void SetCycle(string value) =>
         VariableManager.Instance!.ApplyVariableChange(new Variable(GlobalConstants.SEVEN_DAY_RESET, value).ToVariableChange());
@@ -185,4 +170,21 @@ public sealed class SevenDayCalendarMenu : PopUpMenu
         rootPanel.IsActive = true;
         UpdateLastShownDate(App.Clock.Now);
     }
+
+    // Not used by the game itself
+
+    public void TryAutoShow()
+    {
+        if (!IsUnlocked || ShownToday() || calendarSystem.IsCalendarComplete()) return;
+        calendarSystem.TryCheckIn();
+        Open();
+    }
+
+    /// The refresh is sold in the premium shop, which asks for itself.
+    public void OpenRefreshPurchaseConfirmation() { }
+
+    // For developers.
+    public void Editor_CheckIn() => calendarSystem.TryCheckIn();
+    public static void MoveLastShownDate() => UpdateLastShownDate(CheckInData.DayBefore(GetLastShownDateTime()));
+    public static void DeleteLastShownDate() => PlayerPrefs.DeleteKey(SHOWN_DATE_KEY);
 }

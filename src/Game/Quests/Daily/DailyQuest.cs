@@ -18,7 +18,6 @@ public sealed class DailyQuest : Asset
 
     /// The key of its saved progress.
     public int id = -1;
-    public int _points;
     public DailyQuestManager.QuestEvent questEvent;
     public int requiredValue = 10;
     public Reward? reward;
@@ -32,16 +31,19 @@ public sealed class DailyQuest : Asset
 
     public bool active = true;
     public string term = "";
-    public string infoFormat = "DO QUEST FOR <color=#ffa500ff>{0}</color> TIMES.";
     public bool canBeRefresh = true;
     public bool isTutorialQuest;
-
-    public int ID => id;
-    public int points => _points;
 
     public void SetId(int newId) => id = newId;
     public string GetLocalizedInfoFormat() => LocalizationTermConstants.GetLocalized(term);
     public DailyQuestProgress ToProgress() => new(this);
+
+    // Not used by the game itself
+
+    public int _points;
+    public string infoFormat = "DO QUEST FOR <color=#ffa500ff>{0}</color> TIMES.";
+    public int ID => id;
+    public int points => _points;
 }
 
 public record struct UnlockableDailyQuest(DailyQuest dailyQuest, RequiredStage? requiredStage)

@@ -17,7 +17,6 @@ public sealed partial class DailyQuestManager
     /// Null until the first load, empty from then on. Its last entry was the bonus quest.
     DailyQuestProgress[]? _currentQuests;
     DailyQuest[] _unlockExtraQuests = [];
-    readonly DailyQuest[] _unlockedQuests = [];
 
     public DailyQuestProgress[] CurrentQuests => _currentQuests ?? [];
     public DailyQuestProgress[] CurrentExtraQuests { get; private set; } = [];
@@ -25,13 +24,10 @@ public sealed partial class DailyQuestManager
 
     public static string RefreshKeyOf(int row) => string.Format(CultureInfo.InvariantCulture, dailyRefreshKey, row);
 
-    public DailyQuestProgress? GetQuestProgress(DailyQuest quest) => Array.Find(CurrentQuests, progress => progress.quest == quest);
-    public DailyQuestProgress? GetExtraQuestProgress(DailyQuest quest) => Array.Find(CurrentExtraQuests, progress => progress.quest == quest);
     public int GetTotalQuestAvailable() => CurrentQuests.Length - 1;
     public int GetCompletedDailyQuestCount() => CurrentQuests.SkipLast(1).Count(static progress => progress.IsComplete());
     public bool IsAllClaimed() => Array.TrueForAll(CurrentQuests, static progress => progress.claimed);
     public static int GetIndex(DailyQuest quest, IList<DailyQuest> list) => list.IndexOf(quest);
-    public int GetUnlockedIndex(DailyQuest quest) => GetIndex(quest, _unlockedQuests);
 
     public void RerandomDailyQuest(int index)
     {
@@ -50,9 +46,6 @@ public sealed partial class DailyQuestManager
         DataManager.SaveExtraQuestIndexes(ExtraQuestFactory.CreateRandomIndexes(_unlockExtraQuests));
     }
 
-    public bool ValidateExtraQuestIndexes() => ValidateIndexes(DataManager.GetExtraDQIndexes());
-    public bool ValidateIndexes(int[] indexes) => Array.TrueForAll(indexes, index => index >= 0 && index < _extraQuestRoster.Count);
-
     public void ResetRefreshCount()
     {
         for (var row = 0; row < RefreshCounters; row++) PlayerPrefs.DeleteKey(RefreshKeyOf(row));
@@ -68,21 +61,11 @@ public sealed partial class DailyQuestManager
 
     public void DeleteRandomQuestProgress(int index) => DataManager.DeleteRandomQuestProgress(index);
     public void DeleteBonusQuestProgress() => DataManager.DeleteBonusDailyQuestProgress();
-    public void DeleteTutorialQuestProgress() => DataManager.DeleteTutorialQuest();
 
     public void DeleteExtraQuestProgress()
     {
         App.Log.Info("Delete Progress Extra DQ");
         foreach (var entry in extraDailyQuests) DataManager.DeleteExtraQuestProgress(entry.dailyQuest.id);
-    }
-
-    public void ClearData()
-    {
-        DataManager.DeleteRandomQuestIndexes();
-        DataManager.DeleteExtraQuestIndexes();
-        DeleteBonusQuestProgress();
-        DeleteExtraQuestProgress();
-        DisableResetVariable();
     }
 
     public QuestGroupExportData GetRandomQuestExportData() => new() { indexes = DataManager.GetRandomQuestIndexes() };
@@ -109,18 +92,6 @@ public sealed partial class DailyQuestManager
     {
         foreach (var record in data.questsData) DataManager.SaveExtraQuestProgress(record.id, record);
     }
-
-    public void Editor_LoadQuest(bool CanReset)
-    {
-        if (CanReset) DeleteExtraQuestProgress();
-        CreateExtraQuests();
-        LoadExtraQuestProgress();
-    }
-
-    /// The manager writes no diagnostics.
-    public void DevLog(string text) { }
-
-    public void TestSaveData() => Array.ForEach(CurrentQuests, static progress => progress.SaveData());
 
     public static void SetQuestsId(IEnumerable<DailyQuest> quests)
     {
@@ -158,4 +129,35 @@ public sealed partial class DailyQuestManager
         }
         catch (Exception fault) { App.Log.Error($"Error updating bonus quest {fault}"); }
     }
+
+    // Not used by the game itself
+
+    readonly DailyQuest[] _unlockedQuests = [];
+    public DailyQuestProgress? GetQuestProgress(DailyQuest quest) => Array.Find(CurrentQuests, progress => progress.quest == quest);
+    public DailyQuestProgress? GetExtraQuestProgress(DailyQuest quest) => Array.Find(CurrentExtraQuests, progress => progress.quest == quest);
+    public int GetUnlockedIndex(DailyQuest quest) => GetIndex(quest, _unlockedQuests);
+    public bool ValidateExtraQuestIndexes() => ValidateIndexes(DataManager.GetExtraDQIndexes());
+    public bool ValidateIndexes(int[] indexes) => Array.TrueForAll(indexes, index => index >= 0 && index < _extraQuestRoster.Count);
+    public void DeleteTutorialQuestProgress() => DataManager.DeleteTutorialQuest();
+
+    public void ClearData()
+    {
+        DataManager.DeleteRandomQuestIndexes();
+        DataManager.DeleteExtraQuestIndexes();
+        DeleteBonusQuestProgress();
+        DeleteExtraQuestProgress();
+        DisableResetVariable();
+    }
+
+    public void Editor_LoadQuest(bool CanReset)
+    {
+        if (CanReset) DeleteExtraQuestProgress();
+        CreateExtraQuests();
+        LoadExtraQuestProgress();
+    }
+
+    /// The manager writes no diagnostics.
+    public void DevLog(string text) { }
+
+    public void TestSaveData() => Array.ForEach(CurrentQuests, static progress => progress.SaveData());
 }

@@ -162,8 +162,6 @@ public sealed partial class DailyQuestManager : Component
         DeleteExtraQuestProgress();
     }
 
-    public void UnlockFeature() => DataManager.UnlockDQFeature();
-
     /// Tiered quests and chests raise no badge.
     public void CheckDailyQuestButtonNotif()
     {
@@ -172,15 +170,6 @@ public sealed partial class DailyQuestManager : Component
         overworld.ShowDailyQuestNotif(hasOlder || AchievementManager.claimableCount > 0);
         DailyQuestMenu.instance?.UpdateNotif(hasOlder);
         ExtraQuestMenu.instance?.UpdateNotif(IsUnlocked && HasClaimable(CurrentExtraQuests));
-    }
-
-    public void Test_LoadQuestProgresses(List<QuestConfig> configs) => LoadQuestProgresses(configs);
-
-    public void Test_LogCurrentQuests()
-    {
-        var lines = _dqModel.questModels.Select(static quest =>
-            $"id: {quest.questId} -{quest.questInfo}: {quest.currentProgress}/{quest.requiredProgress}\n");
-        App.Log.Info(_isInitialized ? string.Concat(lines) : "DQ model quests is null");
     }
 
     void OnChapterDataLoaded()
@@ -248,5 +237,17 @@ public sealed partial class DailyQuestManager : Component
         var tier = model.questConfig._tiers[model.currentTierIndex];
         var format = tier._overrideFormat ? tier.GetLocalizedInfoFormat() : model.questConfig.GetLocalizedInfoFormat();
         model.questInfo = string.Format(CultureInfo.InvariantCulture, format, tier._requiredCount);
+    }
+
+    // Not used by the game itself
+
+    public void UnlockFeature() => DataManager.UnlockDQFeature();
+    public void Test_LoadQuestProgresses(List<QuestConfig> configs) => LoadQuestProgresses(configs);
+
+    public void Test_LogCurrentQuests()
+    {
+        var lines = _dqModel.questModels.Select(static quest =>
+            $"id: {quest.questId} -{quest.questInfo}: {quest.currentProgress}/{quest.requiredProgress}\n");
+        App.Log.Info(_isInitialized ? string.Concat(lines) : "DQ model quests is null");
     }
 }

@@ -22,11 +22,6 @@ public sealed class DailyQuestMenu : QuestListMenu
     public SceneNode extraDailyQuestPanel = null!;
     public bool hideOnStart = true;
 
-    // Settings of a plain list; the recycled one does not read them.
-    public float contentSpacing = 100;
-    public float spawnInterval;
-    public bool hideClaimed;
-
     /// The rows of the older quests, and the question before their re-roll.
     public QuestUI[] questEntries = [];
     public WatchAdConfirmation confirmation = null!;
@@ -43,7 +38,6 @@ public sealed class DailyQuestMenu : QuestListMenu
     public static DailyQuestMenu? instance => App.Current.Single<DailyQuestMenu>();
 
     public bool IsInitialized => _initialized;
-    public DateTime previousReset => _nextReset.AddDays(-1);
 
     static DailyQuestManager Manager => DailyQuestManager.instance;
     static DQModel Model => GenericModelContainer.Default.Find<DQModel>("")!;
@@ -107,13 +101,8 @@ public sealed class DailyQuestMenu : QuestListMenu
     /// The pooled row at this place, for the tutorial to point at.
     public QuestViewPresenter? GetQuestEntry(int i) => recyclingView.scrollItems.ElementAtOrDefault(i)?.Get<QuestViewPresenter>();
 
-    public void SetTutorialQuestEvent() => Manager.SetTutorialQuests();
     public void SortQuests() => QuestModelSortingHelper.SortQuests(_questModels);
-    public void LoadQuests() => OnQuestsChange(Model.questModels);
     public void Reset(int index) => Manager.RerandomDailyQuest(index);
-
-    /// The rows keep their own ad buttons up to date.
-    public void ResetAdButtons() { }
 
     public void CreateEntriesIfNone(bool reinitialize)
     {
@@ -142,7 +131,6 @@ public sealed class DailyQuestMenu : QuestListMenu
     }
 
     public void OnAdFailed() => LoadingScreen.Close();
-    public void OnAdSkipped() => LoadingScreen.Close();
 
     public void RefreshQuest()
     {
@@ -182,6 +170,21 @@ public sealed class DailyQuestMenu : QuestListMenu
         resetTimer.Content = $"{remaining.Hours}:{remaining.Minutes:00}:{remaining.Seconds:00}";
         resetTimer_extraQuest.Content = resetTimer.Content;
     }
+
+    // Not used by the game itself
+
+    // Settings of a plain list; the recycled one does not read them.
+    public float contentSpacing = 100;
+    public float spawnInterval;
+    public bool hideClaimed;
+    public DateTime previousReset => _nextReset.AddDays(-1);
+    public void SetTutorialQuestEvent() => Manager.SetTutorialQuests();
+    public void LoadQuests() => OnQuestsChange(Model.questModels);
+
+    /// The rows keep their own ad buttons up to date.
+    public void ResetAdButtons() { }
+
+    public void OnAdSkipped() => LoadingScreen.Close();
 }
 
 public sealed class DailyQuestScreen : OverworldPanel

@@ -15,6 +15,8 @@ public static class DataVerifier
         PlayerPrefs.SetString(VersionKey, CurrentVersion);
     }
 
+    // Not used by the game itself
+
     public static void DeleteDailyQuestDataVersion() => PlayerPrefs.DeleteKey(VersionKey);
 }
 

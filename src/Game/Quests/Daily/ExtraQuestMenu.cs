@@ -9,12 +9,7 @@ public sealed class ExtraQuestMenu : QuestListMenu
     public Scroller scrollerParent = null!;
     public bool hideOnStart = true;
 
-    /// For a re-roll, which no extra quest offers.
-    public ExtraQuestUI? selectQuestUI { get; set; }
-
     public static ExtraQuestMenu? instance => App.Current.Single<ExtraQuestMenu>();
-
-    public IEnumerable<ExtraQuestUI> questEntries => recyclingView.scrollItems.Select(static row => row.Get<ExtraQuestUI>());
 
     protected override int EntryCount => DailyQuestManager.instance.CurrentExtraQuests.Length;
 
@@ -44,6 +39,13 @@ public sealed class ExtraQuestMenu : QuestListMenu
         entry.xtraQuestProgress = DailyQuestManager.instance.CurrentExtraQuests[dataIndex];
         entry.UpdateDisplay();
     }
+
+    // Not used by the game itself
+
+    /// For a re-roll, which no extra quest offers.
+    public ExtraQuestUI? selectQuestUI { get; set; }
+
+    public IEnumerable<ExtraQuestUI> questEntries => recyclingView.scrollItems.Select(static row => row.Get<ExtraQuestUI>());
 }
 
 public sealed class ExtraQuestScreen : OverworldPanel

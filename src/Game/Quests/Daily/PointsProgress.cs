@@ -60,8 +60,6 @@ public sealed class PointsProgressModel
         public ChestState state { get => onStateChange.Value; set => onStateChange.Value = value; }
     }
 
-    public const string Id = "points_progress_model";
-
     public Reactive<OrderedDictionary<string, ChestModel>> onChestModelsChange { get; } = new([]);
     public Reactive<int> onCurrentPointsChange { get; } = new();
     public Reactive<int> onMaxPointsChange { get; } = new();
@@ -73,6 +71,10 @@ public sealed class PointsProgressModel
     public OrderedDictionary<string, ChestModel> chestModels { get => onChestModelsChange.Value; set => onChestModelsChange.Value = value; }
     public int currentPoints { get => onCurrentPointsChange.Value; set => onCurrentPointsChange.Value = value; }
     public int maxPoints { get => onMaxPointsChange.Value; set => onMaxPointsChange.Value = value; }
+
+    // Not used by the game itself
+
+    public const string Id = "points_progress_model";
 }
 
 public static class ChestStateHelper

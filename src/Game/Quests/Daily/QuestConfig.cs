@@ -36,11 +36,13 @@ public sealed class LocalizedFormat
     public string _term = "";
     public string _description = "";
 
-    public string dialogue => ToString();
-
     public override string ToString()
     {
         if (_term.Length == 0) return _description;
         return LocalizationTermConstants.HasTerm(_term) ? LocalizationTermConstants.GetLocalized(_term) : $"Term {_term} is missing.";
     }
+
+    // Not used by the game itself
+
+    public string dialogue => ToString();
 }

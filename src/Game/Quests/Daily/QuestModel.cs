@@ -25,7 +25,6 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
     int _currentTierIndex;
 
     public QuestConfig questConfig => config;
-    public string questId => config._id;
     public DailyQuestManager.QuestEvent questEvent => config._questEvent;
     public TierModel[] tiers => tierModels;
     public TierModel currentTier => tierModels[_currentTierIndex];
@@ -45,16 +44,22 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
     }
 
     public int currentProgress { get => onCurrentProgressChange.Value; set => onCurrentProgressChange.Value = value; }
+
+    // Not used by the game itself
+
+    public string questId => config._id;
 }
 
 /// Today's quests, in the model store.
 public sealed class DQModel
 {
-    public const string Id = "dqmodel";
-
     public Reactive<List<QuestModel>> onQuestsChange { get; } = new([]);
 
     public List<QuestModel> questModels { get => onQuestsChange.Value; set => onQuestsChange.Value = value; }
+
+    // Not used by the game itself
+
+    public const string Id = "dqmodel";
 }
 
 public sealed class DailyQuestModel

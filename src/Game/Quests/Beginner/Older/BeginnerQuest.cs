@@ -3,7 +3,6 @@ namespace Tolvane.Quests;
 /// The saved record of the older beginner track: fifteen days of quests whose tokens unlock a brawler.
 public sealed class BeginnerQuest
 {
-    public string UnlockName = "VAVIV";
     public string RewardIconName = "Vaviv Token";
     public int RequireCurrentValue;
     public int RequireTotalValue = 20;
@@ -11,11 +10,16 @@ public sealed class BeginnerQuest
 
     /// From 1.
     public int CurrentDay;
-    public bool IsQuestDone, IsTimeSet;
+    public bool IsQuestDone;
     public string StartDateString = "";
     public TimeSpan QuestMaxTime, QuestRemainingTime;
     public DateTime StartDate;
     public BeginnerQuestDay[] Days = [];
+
+    // Not used by the game itself
+
+    public string UnlockName = "VAVIV";
+    public bool IsTimeSet;
 }
 
 public sealed class BeginnerQuestDay

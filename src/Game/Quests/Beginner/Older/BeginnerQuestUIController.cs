@@ -45,11 +45,6 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
     public BeginnerQuestUISlot uiSlot = null!;
     public BeginnerQuestDaySlot[] daySlotButton = [];
 
-    // Optional parts of a layout; the screen does not read them.
-    public Text? questNameText;
-    public SceneNode? unlockNotif;
-    public RequiredStage? requiredStage;
-
     BeginnerQuestDaySlot? currentDaySlot;
     Action[] dayListeners = [];
     long shownHours = long.MinValue;
@@ -200,6 +195,13 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
         shownHours = (long)left.TotalHours;
         eventEndsTimerText.Content = $"{left.Days}d {left.Hours}h";
     }
+
+    // Not used by the game itself
+
+    // Optional parts of a layout; the screen does not read them.
+    public Text? questNameText;
+    public SceneNode? unlockNotif;
+    public RequiredStage? requiredStage;
 }
 
 /// One day's button of the older track.

@@ -88,8 +88,6 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
         ShortcutOf(beginnerQuestSlot.QuestIndex)?.Open();
     }
 
-    public static int GetLatestStageIndex() => Located.Areas.GetHighestUnlockedStageIndex();
-
     void Claim()
     {
         beginnerQuestSlot.IsCompleted = true;
@@ -137,4 +135,8 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
         if (item.Name == Record.RewardIconName) Track.AddRequireCurrentValue(reward.RewardValue);
         Inventory.Instance.AddItem(item, reward.RewardValue);
     }
+
+    // Not used by the game itself
+
+    public static int GetLatestStageIndex() => Located.Areas.GetHighestUnlockedStageIndex();
 }

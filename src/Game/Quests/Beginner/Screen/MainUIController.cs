@@ -31,7 +31,6 @@ public sealed class MainUIController : Component
     }
 
     public void Hide() => uiModel.isVisible = false;
-    public void TestShow() => Show();
     public void OnCloseButtonClick() => Hide();
 
     public void OnQuestClaim(QuestModel? quest)
@@ -107,4 +106,8 @@ public sealed class MainUIController : Component
     public int CountCurrentCaps() => GetAllQuests().Where(static quest => quest.isClaimed).Sum(CapsOf);
 
     static int CapsOf(QuestModel quest) => quest.mainReward?.amount ?? 0;
+
+    // Not used by the game itself
+
+    public void TestShow() => Show();
 }

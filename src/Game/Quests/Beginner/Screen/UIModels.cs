@@ -7,7 +7,6 @@ namespace Tolvane.Quests.Beginner;
 public sealed class MainUIModel
 {
     public Reactive<bool> onVisibleChange { get; } = new();
-    public Reactive<string> onDurationCountdownChange { get; } = new("");
     public Reactive<(int current, int max)> onCapsProgressChange { get; } = new();
     public Reactive<int> onSelectedDayIndexChange { get; } = new();
     public Reactive<List<DayUIModel>> onDaysModelChange { get; } = new([]);
@@ -22,7 +21,6 @@ public sealed class MainUIModel
     public int dayDuration { get; set; }
 
     public bool isVisible { get => onVisibleChange.Value; set => onVisibleChange.Value = value; }
-    public string durationCountdown { get => onDurationCountdownChange.Value; set => onDurationCountdownChange.Value = value; }
 
     public int currentCaps { get => onCapsProgressChange.Value.current; set => onCapsProgressChange.Value = (value, maxCaps); }
     public int maxCaps { get => onCapsProgressChange.Value.max; set => onCapsProgressChange.Value = (currentCaps, value); }
@@ -30,6 +28,11 @@ public sealed class MainUIModel
     public List<DayUIModel> days { get => onDaysModelChange.Value; set => onDaysModelChange.Value = value; }
     public List<QuestModel> currentQuests { get => onCurrentQuestsChange.Value; set => onCurrentQuestsChange.Value = value; }
     public bool HasNotif { get => onHasNotifChange.Value; set => onHasNotifChange.Value = value; }
+
+    // Not used by the game itself
+
+    public Reactive<string> onDurationCountdownChange { get; } = new("");
+    public string durationCountdown { get => onDurationCountdownChange.Value; set => onDurationCountdownChange.Value = value; }
 }
 
 /// What a day's button shows.

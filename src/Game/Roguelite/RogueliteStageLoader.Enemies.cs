@@ -120,16 +120,18 @@ public sealed partial class RogueliteStageLoader
 
     public List<SpawnDetail>? GetRandomSpawns(List<RogueEnemySet?> sets) => SelectRandom(sets)?.EnemySetsInfo;
 
-    public static void RelocateEnemyCharacter(Character enemy, Vector2 position, SceneNode? parent)
-    {
-        enemy.Node.SetParent(parent);
-        enemy.Node.WorldPosition = position;
-    }
-
     static List<T> AllUnder<T>(Component root) where T : class
     {
         var found = new List<T>();
         root.Node.FindAllDownwards(found, includeInactive: true);
         return found;
+    }
+
+    // Not used by the game itself
+
+    public static void RelocateEnemyCharacter(Character enemy, Vector2 position, SceneNode? parent)
+    {
+        enemy.Node.SetParent(parent);
+        enemy.Node.WorldPosition = position;
     }
 }

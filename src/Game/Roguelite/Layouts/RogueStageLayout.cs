@@ -19,7 +19,6 @@ public sealed class RogueStageLayout : Asset
 
     /// What enemies gain with each cleared section, in percent.
     public float _enemyEzAtkBonus, _enemyEzHpBonus, _enemyHardAtkBonus, _enemyHardHpBonus;
-    public int _interstitialAdFrequency = 5;
 
     /// Minutes in which the star for time is earned.
     public int _clearTime = 10;
@@ -34,7 +33,6 @@ public sealed class RogueStageLayout : Asset
     public float GetEnemyEzHpBonus => _enemyEzHpBonus;
     public float GetEnemyHardAtkBonus => _enemyHardAtkBonus;
     public float GetEnemyHardHpBonus => _enemyHardHpBonus;
-    public int GetAdFrequency => _interstitialAdFrequency;
     public int ClearTimeMin => _clearTime;
     public bool IsClear { get; set; }
 
@@ -58,4 +56,9 @@ public sealed class RogueStageLayout : Asset
         GameManager.instance!.selectedRogueStageInfo = this;
         StageLevelInfo.LoadBattle(STAGE_SCENE_NAME, RogueliteStageLoader.OnScenesLoaded);
     }
+
+    // Not used by the game itself
+
+    public int _interstitialAdFrequency = 5;
+    public int GetAdFrequency => _interstitialAdFrequency;
 }

@@ -8,9 +8,11 @@ public sealed class RogueliteSpawnMarker : Component
 {
     public SpawnLocation _spawnLocation;
 
-    SceneNode? _enemy;
-
     public SpawnLocation GetSpawnMarker => _spawnLocation;
+
+    // Not used by the game itself
+
+    SceneNode? _enemy;
     public SceneNode? GetEnemy => _enemy.OrNone();
     public bool HasEnemy => _enemy.Alive();
     public bool IsSpawnedUsed { get; private set; }

@@ -24,5 +24,8 @@ public sealed class PlayerJumpCooldownHandler
 public sealed class PlayerChargeCooldownHandler
 {
     public void ReduceCooldown(float seconds) => BattleScreenMenu.instance?.chargeButton?.ReduceCooldown(seconds);
+
+    // Not used by the game itself
+
     public void RemoveCooldown() => ReduceCooldown(float.MaxValue);
 }

@@ -46,7 +46,6 @@ public sealed partial class PerkSystem
     public PerkSelection? OpenSelection { get; private set; }
     public List<ActionModifierPerk> NewPerks => _filteredPerks.newPerks;
     public List<ActionModifierPerk> UnlockedPerks => _filteredPerks.unlockedPerks;
-    public List<ActionModifierPerk> LockedPerks => _filteredPerks.lockedPerks;
 
     public void Mock_OpenPerkSelection(OnSectionCompleteSignal signal) => OnSectionComplete(signal);
 
@@ -188,4 +187,8 @@ public sealed partial class PerkSystem
         _perkSummaryInstance?.Destroy();
         _perkSummaryInstance = null;
     }
+
+    // Not used by the game itself
+
+    public List<ActionModifierPerk> LockedPerks => _filteredPerks.lockedPerks;
 }

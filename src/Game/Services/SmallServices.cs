@@ -9,10 +9,11 @@ public sealed class ATTWarningController : Component
 {
     public Text _attText = null!;
 
-    /// Not read.
-    public string _warning = "";
-
     protected override void OnEnable() => _attText.Enabled = false;
+
+    // Not used by the game itself
+
+    public string _warning = "";
 }
 
 /// Swaps objects, once, for a player who has paid to see no ads.
@@ -34,9 +35,6 @@ public sealed class NoAdsObjectManager : Component
 /// Switches crash reporting on once the cloud client is available. Without it the game runs all the same.
 public sealed class FirebaseCrashlytics : Component
 {
-    /// Not read.
-    public int updatesBeforeException;
-
     protected override void Start()
     {
         var log = App.Log;
@@ -62,20 +60,25 @@ public sealed class FirebaseCrashlytics : Component
         try { return cloud.CheckAndFixDependencies(); }
         catch (Exception failure) { return Task.FromException<int>(failure); }
     }
+
+    // Not used by the game itself
+
+    public int updatesBeforeException;
 }
 
 /// The place for a second analytics service. None is connected, so it reports nothing.
 public sealed class PelnaroManager : Component
 {
+    protected override void Start() => BecomeSingle<PelnaroManager>();
+
+    // Not used by the game itself
+
     public const string TL_PELNARO_ID = "TL_PELNARO_ID";
 
     public string applicationId = "", userId = "";
     public int maxLogBuffer = 30;
 
     public static PelnaroManager? instance => App.Current.Single<PelnaroManager>();
-
-    protected override void Start() => BecomeSingle<PelnaroManager>();
-
     public void SwitchUser(string newUserId) { }
     public void OnUserAcceptedTermsAndConditions() { }
     public void OnPurchase() { }

@@ -8,8 +8,6 @@ public sealed class GoogleMobileAdInitializer : Controller
 {
     bool isInitialized;
 
-    public static bool IsInitialized => App.Current.Single<GoogleMobileAdInitializer>() is { isInitialized: true };
-
     protected override void Awake() => BecomePersistentSingle<GoogleMobileAdInitializer>();
 
     public override void Initialize()
@@ -22,4 +20,8 @@ public sealed class GoogleMobileAdInitializer : Controller
             Publish(new GoogleMobileAdInitializedSignal(IsInitialized: true));
         });
     }
+
+    // Not used by the game itself
+
+    public static bool IsInitialized => App.Current.Single<GoogleMobileAdInitializer>() is { isInitialized: true };
 }

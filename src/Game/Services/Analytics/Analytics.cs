@@ -54,7 +54,6 @@ public static class Analytics
     }
 
     public static void TotalStageDodge(int count) => ReportAndLog("total_stage_dodge", ("count", count));
-    public static void StarGained() => Report("star_gained");
 
     // Brawlers and pets
 
@@ -78,15 +77,8 @@ public static class Analytics
     public static void TotalGold(int count) => Report("total_gold", ("count", count));
     public static void TotalGems(int count) => Report("total_gems", ("count", count));
     public static void OpenFreeSpecialGacha(GachaPremiumItem item) => ToSdk("loot_box_open_free_special", ("item", item.Name));
-    public static void OpenFreeDeluxeGacha(GachaPremiumItem item) => ToSdk("loot_box_open_free_deluxe", ("item", item.Name));
     public static void OpenLootBox(GachaPremiumItem item) => ReportAndLog("loot_box_open", ("item", item.productName));
     public static void QuickLoot(InventoryItem item) => Report("quick_loot", ("item", item.Name));
-
-    public static void AdWatch(string type)
-    {
-        Report("watch_ad", ("type", type));
-        if (Services.Social.IsInitialized) Guard(() => Services.Social.LogAppEvent("AdImpression", 1, [("fb_ad_type", type)]));
-    }
 
     public static void Purchase(string productId, decimal localPrice, string isoCurrencyCode)
     {
@@ -106,9 +98,6 @@ public static class Analytics
     }
 
     // Quests, dispatch and sharing
-
-    public static void DailyQuestStart(DailyQuestManager.QuestEvent questEvent, int count) =>
-        Report("quest_start", ("quest", questEvent.ToString()), ("count", count));
 
     public static void DailyQuestComplete(DailyQuestManager.QuestEvent questEvent, int count) =>
         Report("quest_complete", ("quest", questEvent.ToString()), ("count", count));
@@ -161,4 +150,18 @@ public static class Analytics
         try { send(); }
         catch (Exception failure) { App.Current.Log.Info($"an analytics event was refused: {failure.Message}"); }
     }
+
+    // Not used by the game itself
+
+    public static void StarGained() => Report("star_gained");
+    public static void OpenFreeDeluxeGacha(GachaPremiumItem item) => ToSdk("loot_box_open_free_deluxe", ("item", item.Name));
+
+    public static void AdWatch(string type)
+    {
+        Report("watch_ad", ("type", type));
+        if (Services.Social.IsInitialized) Guard(() => Services.Social.LogAppEvent("AdImpression", 1, [("fb_ad_type", type)]));
+    }
+
+    public static void DailyQuestStart(DailyQuestManager.QuestEvent questEvent, int count) =>
+        Report("quest_start", ("quest", questEvent.ToString()), ("count", count));
 }

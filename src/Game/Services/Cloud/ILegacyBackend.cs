@@ -4,6 +4,9 @@ public sealed class DeviceLoginRequest
 {
     public string DeviceId { get; init; } = "";
     public bool CreateAccount { get; init; }
+
+    // Not used by the game itself
+
     public string? TitleId { get; init; }
 }
 

@@ -34,15 +34,11 @@ public sealed class NotificationManager : Component
 
     public static void CreateDailyLootBoxRepeat() => Schedule(DAILY_LOOTBOX_REPEAT_ID, "notif1", SecondsUntil(hour: 24), repeat: Day);
 
-    /// Does nothing: the repeating reminder covers it.
-    public static void CreateDailyLootBoxImmediate() { }
-
     public static void CreateDailyQuestRepeat() =>
         Schedule(DAILY_QUEST_ID, "notif2", SecondsUntil(DailyQuestManager.DailyResetTime), repeat: Day);
 
     public static void CreateEnergyFull(double seconds) => Schedule(ENERGY_FULL_ID, "notif3", seconds);
     public static void CreateTicketFull(double seconds) => Schedule(TICKET_FULL_ID, "notif4", seconds);
-    public static void CreateWatchAdReady(double seconds) => Schedule(WATCH_AD, "notif5", seconds);
     public static void CreateComeBackNotif() => Schedule(COMEBACK_ID, "notif6", Day);
     public static void CreateDispatchNotif(int chapterNumber, double seconds) => Schedule(DISPATCH_ID + chapterNumber, "notif7", seconds);
     public static void CreateAwayGoldNotifFull(int seconds) => Schedule(AWAY_GOLD_ID, "notif8", seconds);
@@ -111,4 +107,11 @@ public sealed class NotificationManager : Component
         var seconds = hour * 3600 - Now.TimeOfDay.TotalSeconds;
         return seconds > 0 ? seconds : seconds + Day;
     }
+
+    // Not used by the game itself
+
+    /// Does nothing: the repeating reminder covers it.
+    public static void CreateDailyLootBoxImmediate() { }
+
+    public static void CreateWatchAdReady(double seconds) => Schedule(WATCH_AD, "notif5", seconds);
 }

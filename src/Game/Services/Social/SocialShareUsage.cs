@@ -28,8 +28,6 @@ public sealed class SocialShareUsage : Component
         sharer.Share(OnResult);
     }
 
-    public void ShareToNetwork() => App.Log.Error("Not Implemented Yet");
-
     void OnResult(ProcessResult result) => App.Log.Info(result switch
     {
         ProcessResult.Success => "Share Success: Reward Player",
@@ -37,4 +35,8 @@ public sealed class SocialShareUsage : Component
         ProcessResult.Canceled => "Share Canceled: User Canceled Share",
         _ => "Share Error: Log Error",
     });
+
+    // Not used by the game itself
+
+    public void ShareToNetwork() => App.Log.Error("Not Implemented Yet");
 }

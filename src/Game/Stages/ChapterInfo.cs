@@ -86,10 +86,6 @@ public class ChapterInfo : Asset
         ChapterManager.instance is { } manager && manager.storyChapters.IndexOf(this) is > 0 and var position
             ? manager.storyChapters[position - 1] : null;
 
-    public ChapterInfo? GetNextChapter() =>
-        ChapterManager.instance is { } manager && chapterNumber >= 0 && chapterNumber < manager.storyChapters.Count
-            ? manager.storyChapters[chapterNumber] : null;
-
     public bool IsAvailableForUnlock() => _customUnlockCondition?.IsSatisfied() ?? IsDefaultConditionComplete();
 
     public bool IsDefaultConditionComplete() =>
@@ -113,6 +109,12 @@ public class ChapterInfo : Asset
         core.areaSelectionCtrl.RefreshCards();
         core.playScreenVP.MarkStale();
     }
+
+    // Not used by the game itself
+
+    public ChapterInfo? GetNextChapter() =>
+        ChapterManager.instance is { } manager && chapterNumber >= 0 && chapterNumber < manager.storyChapters.Count
+            ? manager.storyChapters[chapterNumber] : null;
 
     /// Its position among the story's chapters or the running events; -1 outside the overworld.
     public int GetIndex() => StageScreenMenu.instance == null ? -1 : ChapterManager.instance!.GetChapterInfoIndex(this, isEvent);

@@ -104,20 +104,12 @@ public sealed class ChapterManager : Component
     public int GetCurrentEventStars() => _eventChapters.Sum(static chapter => chapter.currentStars);
     public int GetTotalEventStars() => _eventChapters.Sum(static chapter => chapter.maxStars);
 
-    public int TotalCompletedAreas() => storyChapters.Count(static chapter => chapter.rogueStages.TrueForAll(static layout =>
-    {
-        layout.LoadProgress();
-        return layout.IsClear;
-    }));
-
     /// The story stage that the player is up to: the one after the last that was won on EASY, or the very last.
     public StageInfo? GetCurrentStageInfo()
     {
         var (chapter, stage) = FindCurrentLevel();
         return storyChapters.ElementAtOrDefault(chapter - 1)?.GetStageInfo(stage);
     }
-
-    public ChapterInfo? GetCurrentChapterInfo() => storyChapters.ElementAtOrDefault(FindCurrentLevel().Chapter - 1);
 
     public string GetCurrentLevel()
     {
@@ -143,4 +135,14 @@ public sealed class ChapterManager : Component
         DevLog.Write($"Story Stages done{storyChapters.Count}");
         return (storyChapters.Count, storyChapters[^1].stages.Count);
     }
+
+    // Not used by the game itself
+
+    public int TotalCompletedAreas() => storyChapters.Count(static chapter => chapter.rogueStages.TrueForAll(static layout =>
+    {
+        layout.LoadProgress();
+        return layout.IsClear;
+    }));
+
+    public ChapterInfo? GetCurrentChapterInfo() => storyChapters.ElementAtOrDefault(FindCurrentLevel().Chapter - 1);
 }

@@ -91,6 +91,8 @@ public sealed class EndlessSpawner : Component
         }
     }
 
+    // Not used by the game itself
+
     public void ClearObjectives()
     {
         foreach (var character in spawnedCharacters)

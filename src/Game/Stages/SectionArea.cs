@@ -50,8 +50,6 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     /// The brawler has entered it.
     public bool isActive { get; private set; }
 
-    public bool IsLinkWave => _isLinkWave;
-    public int WaveNumber => _waveNumber;
     public Collider? GetPlayerBoundingCollider => myCollider ??= Find<Collider>();
 
     /// The layout and enemy set of a generated area, for diagnostics.
@@ -263,4 +261,9 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
         RemoveNullObjectives();
         InitializeSectionObjectives();
     }
+
+    // Not used by the game itself
+
+    public bool IsLinkWave => _isLinkWave;
+    public int WaveNumber => _waveNumber;
 }

@@ -40,8 +40,6 @@ public class SectionObjective : Component
         observers(this);
     }
 
-    public void Reset() => IsCompleted = false;
-
     protected override void OnEnable() => IsCompleted = false;
 
     /// A stage that is being left has not been won.
@@ -49,4 +47,8 @@ public class SectionObjective : Component
     {
         if (!IsUnloading) OnSelfCompleted();
     }
+
+    // Not used by the game itself
+
+    public void Reset() => IsCompleted = false;
 }

@@ -3,8 +3,6 @@ namespace Tolvane.Stages;
 /// What the player has reached in one stage.
 public sealed class StageDataModel
 {
-    public int ChapterNumber { get; set; }
-    public int StageNumber { get; set; }
     public bool IsUnlocked { get; set; }
     public StageCompletionData EasyData { get; set; } = new();
     public StageCompletionData HardData { get; set; } = new();
@@ -17,4 +15,9 @@ public sealed class StageDataModel
     public bool IsDone(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? IsEasyDone : IsHardDone;
 
     public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
+
+    // Not used by the game itself
+
+    public int ChapterNumber { get; set; }
+    public int StageNumber { get; set; }
 }

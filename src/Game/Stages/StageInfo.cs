@@ -30,7 +30,7 @@ public sealed class StageInfo : Asset
     /// The clear time for the second star, in minutes.
     public float stageTime = 3;
     public WeaknessTriangle.Element recommendedType;
-    public StageLevelInfo easyLevel, mediumLevel, hardLevel;
+    public StageLevelInfo easyLevel, hardLevel;
 
     /// What quick loot draws from. Without it a random item of `autolootTypes` is given.
     public IQuicklootReward? quicklootReward;
@@ -38,7 +38,6 @@ public sealed class StageInfo : Asset
 
     /// The currency types that a random quick-loot reward may take.
     public List<InventoryItem.CurrencyType> autolootTypes = [];
-    public int autoLootGold;
 
     public string idPrefix => isEvent ? "e" : "";
     public string id => $"{idPrefix}{chapterNumber}-{stageNumber}";
@@ -208,4 +207,9 @@ public sealed class StageInfo : Asset
         GetChapterInfo() is { } chapter ? chapter.rogueStages.ElementAtOrDefault(chapter.stages.IndexOf(this)) : null;
 
     public ChapterInfo? GetChapterInfo() => ChapterManager.instance!.GetChapterInfo(chapterNumber, isEvent, isAvailableOnly: false);
+
+    // Not used by the game itself
+
+    public StageLevelInfo mediumLevel;
+    public int autoLootGold;
 }

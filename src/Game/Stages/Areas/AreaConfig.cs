@@ -15,18 +15,25 @@ public sealed class AreaConfig : Asset
     /// A term.
     public string areaName = "";
     public bool defaultUnlock;
-    public SceneNode? stageMap;
     public ChapterInfo refChapterInfo = null!;
 
     public int areaNumber => refChapterInfo.chapterNumber;
 
     public string GetLocalName() => LocalizationTermConstants.GetLocalized(areaName);
+
+    // Not used by the game itself
+
+    public SceneNode? stageMap;
 }
 
 public sealed class AreaVisualConfig : Asset
 {
     public string areaId = "";
-    public Picture? bgImage, featuredImage;
+    public Picture? bgImage;
+
+    // Not used by the game itself
+
+    public Picture? featuredImage;
 }
 
 public readonly record struct AreaStruct(bool active, string areaId, string areaName, bool defaultUnlock)

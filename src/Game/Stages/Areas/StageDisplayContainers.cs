@@ -25,6 +25,9 @@ public sealed class EnemyPreviewDataContainer : Asset
     public List<EnemyPreviewStruct> enemyPreviewStructs = [];
 
     public EnemyPreviewStruct GetEnemyPreview(string enemyId) => enemyPreviewStructs.Find(row => row.id == enemyId);
+
+    // Not used by the game itself
+
     public List<EnemyPreviewStruct> GetEnemiesPreview(List<string> enemyids) => enemyPreviewStructs.FindAll(row => enemyids.Contains(row.id));
 }
 
@@ -34,6 +37,8 @@ public sealed class StageFloorRelDataContainer : Asset
 
     public StageFloorRelStruct GetData(string stageId) => stageFloorRelStructs.Find(row => row.stageId == stageId);
     public string? GetFloorId(string stageId) => GetData(stageId).floorId;
+
+    // Not used by the game itself
 
     /// Columns: stage id, floor id.
     public void LoadFromCsv(string text) =>
@@ -45,6 +50,9 @@ public sealed class StageEnemyRelDataContainer : Asset
     public List<StageEnemyRelStruct> stageEnemyRelStructs = [];
 
     public List<StageEnemyRelStruct> GetData(string stageId) => stageEnemyRelStructs.FindAll(row => row.stageId == stageId);
+
+    // Not used by the game itself
+
     public List<string> GetEnemyIds(string stageId) => GetData(stageId).ConvertAll(static row => row.enemyId);
 
     /// Columns: stage id, enemy id, story level, hard level.

@@ -48,6 +48,8 @@ public sealed class CoinMagnet : Component
         body.WorldPosition = place;
     }
 
+    // Not used by the game itself
+
     /// The radius is fixed.
     public void SetRadius(float newRadius) { }
 }

@@ -103,9 +103,6 @@ public sealed class HazardCar : StageHazard
         else _indicator.Node.IsActive = false;
     }
 
-    /// Shows the warning marker, for authoring.
-    public void TestIndicator() => ToggleOffScreenIndicator(true);
-
     public void Activate()
     {
         if (isCrossing) return;
@@ -140,4 +137,9 @@ public sealed class HazardCar : StageHazard
         if (other.Owner<Character>() is { } character) collidedCharacterList.Remove(character);
         if (other.Find<Breakable>() is { breakableByHazard: true } breakable) breakable.OnBreak();
     }
+
+    // Not used by the game itself
+
+    /// Shows the warning marker, for authoring.
+    public void TestIndicator() => ToggleOffScreenIndicator(true);
 }

@@ -12,5 +12,8 @@ public sealed class HazardCharacter : Character
     public override void InitializeHp(bool useCurrent) { }
     public override bool CanBeHit(bool hitsAirborne, bool hitsDown) => false;
     public override int GetTotalAttack() => fireDamage?.BurnDamage ?? base.GetTotalAttack();
+
+    // Not used by the game itself
+
     public override int GetBaseAttack() => 0;
 }

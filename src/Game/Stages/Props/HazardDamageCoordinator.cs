@@ -50,6 +50,8 @@ public sealed class HazardDamageCoordinator : Component
         handler.Execute(targets);
     }
 
+    // Not used by the game itself
+
     /// For builders: takes every hazard below this node, also inactive ones.
     public void EDITOR_GetHazardsInChildren()
     {

@@ -32,18 +32,6 @@ public class Item : Component
         else if (expiresOnGround) StartExpiration();
     }
 
-    /// The pickable items inside the move's hit box, in no particular order.
-    public static List<Item> GetItems(AttackHitValues hitValues, Character caster)
-    {
-        var colliders = caster.action.collider2DNonAlloc;
-        var origin = hitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
-        var found = App.Current.Physics.OverlapBox(origin, hitValues.attackHitSize, colliders);
-        var items = new List<Item>();
-        for (var i = 0; i < found; i++)
-            if (colliders[i].Find<Item>() is { pickable: true, durability: > 0 } item && !items.Contains(item)) items.Add(item);
-        return items;
-    }
-
     /// Each attack costs one durability, whatever the multiplier.
     public virtual void OnAttack(float multiplier) => durability--;
 
@@ -61,8 +49,6 @@ public class Item : Component
     }
 
     public virtual void OnActivate() { }
-
-    public virtual void OnItemPickedUp() => StopExpiration();
 
     public void StartExpiration()
     {
@@ -82,6 +68,22 @@ public class Item : Component
     public void StartBlinking() => animator?.Set(GlobalConstants.ANIMATOR_EXPIRE_ITEM_BOOL, true);
 
     public void DestroyItem() => Node.Destroy();
+
+    // Not used by the game itself
+
+    /// The pickable items inside the move's hit box, in no particular order.
+    public static List<Item> GetItems(AttackHitValues hitValues, Character caster)
+    {
+        var colliders = caster.action.collider2DNonAlloc;
+        var origin = hitValues.GetWorldOrigin(caster.Node.WorldPosition, caster.isFlipped);
+        var found = App.Current.Physics.OverlapBox(origin, hitValues.attackHitSize, colliders);
+        var items = new List<Item>();
+        for (var i = 0; i < found; i++)
+            if (colliders[i].Find<Item>() is { pickable: true, durability: > 0 } item && !items.Contains(item)) items.Add(item);
+        return items;
+    }
+
+    public virtual void OnItemPickedUp() => StopExpiration();
 
     public void CheckItemDurability()
     {

@@ -74,6 +74,8 @@ public sealed class ItemsSpawner : Component
         nextKillCount -= spawnThreshold++;
     }
 
+    // Not used by the game itself
+
     public Vector2 GetRandomSpawnPosition()
     {
         if (AreaBounds.GetActiveAreaBounds() is not { } area) return Node.WorldPosition;

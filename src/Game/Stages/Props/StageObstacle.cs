@@ -89,12 +89,6 @@ public class StageObstacle : HitBox
         animator?.Set("pushed", false);
     }
 
-    public void Slow()
-    {
-        velocity /= 2;
-        if (velocity.Length() <= stoppingSpeed) Stop();
-    }
-
     protected override void FixedUpdate()
     {
         if (isActive) Slide();
@@ -164,6 +158,14 @@ public class StageObstacle : HitBox
             || knockUpCurve is not { HasPoints: true }) return false;
         hitBox.character.action.KnockUp(knockUpCurve);
         return true;
+    }
+
+    // Not used by the game itself
+
+    public void Slow()
+    {
+        velocity /= 2;
+        if (velocity.Length() <= stoppingSpeed) Stop();
     }
 
     public bool IsDirectionBounded()

@@ -75,11 +75,6 @@ public sealed class GameOverMenu : Component
     public static void CreateInstance() =>
         App.Current.Scenes.Load(GlobalConstants.SCENE_NAME_GAME_OVER, additive: true).Then(static _ => instance?.ShowRevive());
 
-    public static void Hide()
-    {
-        if (instance is { } menu) menu.gameOverPanel.IsActive = false;
-    }
-
     // The offer
 
     public void ShowRevive()
@@ -164,7 +159,6 @@ public sealed class GameOverMenu : Component
     }
 
     public void OnAdFailedRevive() => ResumeCountdown();
-    public void OnAdSkippedRevive() => ResumeCountdown();
 
     public void OnAdFinishedRevive()
     {
@@ -266,6 +260,15 @@ public sealed class GameOverMenu : Component
     {
         if (isTutorial) Home();
     }
+
+    // Not used by the game itself
+
+    public static void Hide()
+    {
+        if (instance is { } menu) menu.gameOverPanel.IsActive = false;
+    }
+
+    public void OnAdSkippedRevive() => ResumeCountdown();
 
     // Hooks with nothing to do.
     public void OnAddOpen() { }

@@ -12,7 +12,6 @@ public sealed class SegmentedBar : Component
     readonly List<SegmentBar> segments = [];
 
     public int current { get; private set; }
-    public int total => segments.Count;
 
     public void Initialize(int max)
     {
@@ -39,4 +38,8 @@ public sealed class SegmentedBar : Component
             if (segment.Alive()) segment.Node.Destroy();
         segments.Clear();
     }
+
+    // Not used by the game itself
+
+    public int total => segments.Count;
 }

@@ -148,8 +148,6 @@ public sealed class VictoryMenu : Component
         StartRoutine(ShowSequence(currentCompletionData, previous));
     }
 
-    public bool IsNextStageTutorial() => tutorialConditions.Exists(static step => step.conditions is [var first, ..] && first.IsSatisfied());
-
     void SetHardModeAssets()
     {
         foreach (var star in stars.Concat(shareStars)) star.Get<Icon>().name = hardMode_star;
@@ -334,7 +332,6 @@ public sealed class VictoryMenu : Component
     }
 
     public void OnAdFailed() => CloseLoadingScreen();
-    public void OnAdSkipped() => CloseLoadingScreen();
     public void CloseLoadingScreen() => LoadingScreen.Close();
 
     /// The same gold again, once. The popup shows the total, and closing it leads to the overworld.
@@ -369,6 +366,11 @@ public sealed class VictoryMenu : Component
         isLeaving = true;
         StageResetter.LeaveBattle();
     }
+
+    // Not used by the game itself
+
+    public bool IsNextStageTutorial() => tutorialConditions.Exists(static step => step.conditions is [var first, ..] && first.IsSatisfied());
+    public void OnAdSkipped() => CloseLoadingScreen();
 
     // Event stages use the normal look.
     public void CheckEvent() { }

@@ -52,6 +52,8 @@ public sealed class VictoryScreen : Component
 
     public void BackToOverworld() => StageResetter.LeaveBattle();
 
+    // Not used by the game itself
+
     /// This panel shows no items.
     public void SetRewardInfo() { }
 }

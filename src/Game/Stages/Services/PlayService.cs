@@ -20,7 +20,6 @@ public sealed class PlayService : SceneService<IPlayService>, IPlayService
     public int GetRecentPlayedMode() => PlayHistory.GetRecentPlay().lastPlayedMode;
     public string GetRecentPlayedAreaId() => PlayHistory.GetRecentStoryPlay().lastStoryAreaId;
     public bool IsAutoMoveToNextStage() => PlayerPrefs.GetInt(NextStageKey) == 1;
-    public string GetNextStageId(string currentStage) => Located.Areas.GetNextStageId(currentStage);
 
     public void SetRecentPlayedAreaId(string areaId)
     {
@@ -28,4 +27,8 @@ public sealed class PlayService : SceneService<IPlayService>, IPlayService
         record.lastStoryAreaId = areaId;
         PlayHistory.Save(record);
     }
+
+    // Not used by the game itself
+
+    public string GetNextStageId(string currentStage) => Located.Areas.GetNextStageId(currentStage);
 }

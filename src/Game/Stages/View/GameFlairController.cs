@@ -157,5 +157,8 @@ public sealed class FlairCaller : Component
 public sealed class CameraFocus : Component
 {
     public void Focus() => CameraBoundsController.Instance?.SetNewTarget(Node);
+
+    // Not used by the game itself
+
     public void FocusPlayer() => CameraBoundsController.Instance?.SetNewTarget(PlayerCharacterContainer.currentPlayer?.Node);
 }

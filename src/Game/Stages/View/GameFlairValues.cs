@@ -31,7 +31,6 @@ public sealed class GameFlairValues
     public sealed class ShakeValues
     {
         public Direction2D shakeDirection;
-        public bool facingRelevant;
         public int intensity = 1;
         public float duration = 1;
         public ShapeCurve curve = ShapeCurve.Straight;
@@ -39,6 +38,10 @@ public sealed class GameFlairValues
         public bool isHorizontal => shakeDirection is Direction2D.LEFT or Direction2D.RIGHT;
         public Vector2 Offset =>
             VectorToDirection2D.ToVector(shakeDirection) * intensity switch { 1 => 0.1f, 2 => 0.3f, 3 => 0.5f, _ => 0 };
+
+        // Not used by the game itself
+
+        public bool facingRelevant;
     }
 
     public sealed class ZoomValues

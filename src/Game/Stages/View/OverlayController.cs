@@ -40,10 +40,6 @@ public sealed class OverlayController : Component
         underlayRenderer.tint = color;
     }
 
-    public void HideOverlay() => overlayRenderer.Node.IsActive = false;
-
-    public void HideUnderlay() => underlayRenderer.Node.IsActive = false;
-
     public void ShowOverlayText(string term, Color color)
     {
         overlayText.Term = term;
@@ -67,4 +63,10 @@ public sealed class OverlayController : Component
     }
 
     public float GetOpacity(float intensity) => Math.Clamp(opacityCurve.Evaluate(intensity), 0, 1);
+
+    // Not used by the game itself
+
+    public void HideOverlay() => overlayRenderer.Node.IsActive = false;
+
+    public void HideUnderlay() => underlayRenderer.Node.IsActive = false;
 }

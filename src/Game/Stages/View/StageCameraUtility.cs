@@ -19,6 +19,8 @@ public static class StageCameraUtility
         return clampToViewPort ? Vector2.Clamp(point, Vector2.Zero, Vector2.One) : point;
     }
 
+    // Not used by the game itself
+
     public static Vector2 ViewportPointToCanvasPosition(Vector2 viewportPoint, Vector2 canvasSize) => viewportPoint * canvasSize;
     public static Vector2 Clamp(Vector2 orig, Vector2 min, Vector2 max) => Vector2.Clamp(orig, min, max);
 }

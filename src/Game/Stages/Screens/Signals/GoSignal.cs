@@ -17,11 +17,6 @@ public sealed class GoSignal : Component
     /// Kept free along the screen's edges.
     public Vector2 bottomLeftPadding, topRightPadding;
 
-    StageSignal? _selectedSignal;
-
-    /// Whether a selected signal is shown.
-    public bool _active { get; private set; }
-
     public static GoSignal? instance => App.Current.Single<GoSignal>();
 
     public Vector2 screenSize => _canvasRect.Size;
@@ -32,20 +27,6 @@ public sealed class GoSignal : Component
     {
         foreach (var template in (StageSignal[])[genericSignal, exitSignal, enterSignal])
             template.Initialize(screenSize, bottomLeftPadding, topRightPadding);
-    }
-
-    /// Aims a signal itself, in place of a copy.
-    public void SelectSignal(StageSignal signal, Vector2 worldPosition, StageSignal.Direction desiredDirection)
-    {
-        _selectedSignal = signal;
-        _active = true;
-        signal.SetTargetWorldPosition(worldPosition, desiredDirection);
-    }
-
-    public void Disable()
-    {
-        _active = false;
-        if (_selectedSignal.Alive()) _selectedSignal.Node.IsActive = false;
     }
 
     public static StageSignal? ShowEnter(Vector2 worldPosition, StageSignal.Direction direction) =>
@@ -71,5 +52,26 @@ public sealed class GoSignal : Component
         var signal = template.Copy(template.Node.Parent ?? Node);
         signal.Initialize(screenSize, bottomLeftPadding, topRightPadding);
         return signal;
+    }
+
+    // Not used by the game itself
+
+    StageSignal? _selectedSignal;
+
+    /// Whether a selected signal is shown.
+    public bool _active { get; private set; }
+
+    /// Aims a signal itself, in place of a copy.
+    public void SelectSignal(StageSignal signal, Vector2 worldPosition, StageSignal.Direction desiredDirection)
+    {
+        _selectedSignal = signal;
+        _active = true;
+        signal.SetTargetWorldPosition(worldPosition, desiredDirection);
+    }
+
+    public void Disable()
+    {
+        _active = false;
+        if (_selectedSignal.Alive()) _selectedSignal.Node.IsActive = false;
     }
 }

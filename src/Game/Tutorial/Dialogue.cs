@@ -9,15 +9,10 @@ public sealed class DialogueData : Asset
 {
     public enum DialogueAnchor { TOP, BOTTOM }
 
-    /// Not read by the box, which takes the portrait from the speaker.
-    public Picture? sprite;
-
     /// The term of the shown name, and the key of the portrait.
     public string speakerName = "";
     public string term = "";
 
-    /// Not read by the box, which has its own letter size.
-    public int fontSize = 18;
     public DialogueAnchor anchor = DialogueAnchor.BOTTOM;
 
     /// False keeps the last page up until code hides it.
@@ -25,10 +20,18 @@ public sealed class DialogueData : Asset
     public bool hasTint;
     public bool skippable;
 
-    public string dialogue => GetLocalizedDialogue();
-
     public string GetLocalizedDialogue() => GetLocalized(term);
     public string GetLocalizedName() => GetLocalized(speakerName);
+
+    // Not used by the game itself
+
+    /// Not read by the box, which takes the portrait from the speaker.
+    public Picture? sprite;
+
+    /// Not read by the box, which has its own letter size.
+    public int fontSize = 18;
+
+    public string dialogue => GetLocalizedDialogue();
 }
 
 /// One step of a chain of lines.
@@ -47,8 +50,6 @@ public sealed class Dialogue : Component
     public bool isMultiEvent;
     public DialogueEvent?[] multipleEvents = [];
 
-    public bool skippable => data is { skippable: true };
-
     public void StartThisDialogue()
     {
         if (data == null) return;
@@ -62,6 +63,10 @@ public sealed class Dialogue : Component
         foreach (var entry in isMultiEvent ? multipleEvents : [dialogueEvent])
             if (entry != null && entry.isStartDialogueEvent == isStart) entry.ActivateEvent();
     }
+
+    // Not used by the game itself
+
+    public bool skippable => data is { skippable: true };
 }
 
 /// A dialogue that plays only while its optional condition holds.

@@ -14,10 +14,6 @@ public sealed partial class DialogueBox
     public float animationSpeed = 0.1f;
     public int maxLines = 2;
 
-    /// Not read.
-    public float lerpSpeed = 0.1f;
-    public readonly List<string> previousLineStack = [];
-
     /// Invisible and as wide as `dialogueText`; it finds the line breaks of the whole text.
     public Text _dialogueTextSampler = null!;
 
@@ -27,17 +23,13 @@ public sealed partial class DialogueBox
     Routine? typing;
 
     public bool animating { get; private set; }
-    public bool fixedLinesLoaded => fixedLineStack.Count > 0;
 
     /// The first line of the page that is being typed, or of the next one.
     public int currentLineIndex { get; private set; }
 
     public bool DetectLastLine() => currentLineIndex >= fixedLineStack.Count;
-    public bool DetectMoreThanMaxLine() => currentLineIndex >= maxLines;
 
     public static int GetLineCount(Text text) => text.LineCount;
-    public int StartCharIndex(int index) => HasLine(index, _dialogueTextSampler) ? _dialogueTextSampler.StartOfLine(index) : -1;
-    public int EndCharIndex(int index) => HasLine(index, _dialogueTextSampler) ? EndOfLine(index, _dialogueTextSampler) : -1;
 
     /// With its trailing blank or line break.
     public static string GetLine(int index, Text text) =>
@@ -131,4 +123,13 @@ public sealed partial class DialogueBox
         typing = null;
         animating = false;
     }
+
+    // Not used by the game itself
+
+    public float lerpSpeed = 0.1f;
+    public readonly List<string> previousLineStack = [];
+    public bool fixedLinesLoaded => fixedLineStack.Count > 0;
+    public bool DetectMoreThanMaxLine() => currentLineIndex >= maxLines;
+    public int StartCharIndex(int index) => HasLine(index, _dialogueTextSampler) ? _dialogueTextSampler.StartOfLine(index) : -1;
+    public int EndCharIndex(int index) => HasLine(index, _dialogueTextSampler) ? EndOfLine(index, _dialogueTextSampler) : -1;
 }

@@ -5,15 +5,9 @@ namespace Tolvane.Tutorial;
 /// One step of a scripted scene. Trying it activates it when all its conditions hold.
 public class Event : Component
 {
-    public enum ConditionType { VARIABLE, STATE }
-
-    /// A note for authors; no rule reads it.
-    public ConditionType conditionType;
     public Condition[] conditions = [];
     public ConditionState[]? conditionStates;
     public DifficultyConditionState.DifficultyCondition[] difficultyConditions = [];
-
-    public bool ConditionsMet => CheckConditions();
 
     public virtual void TryActivate()
     {
@@ -26,6 +20,15 @@ public class Event : Component
         Array.TrueForAll(conditions, static condition => condition.IsSatisfied())
         && Array.TrueForAll(difficultyConditions, static condition => condition.IsSatisfied())
         && Array.TrueForAll(conditionStates ?? [], static state => state.IsSatisfied());
+
+    // Not used by the game itself
+
+    public enum ConditionType { VARIABLE, STATE }
+
+    /// A note for authors; no rule reads it.
+    public ConditionType conditionType;
+
+    public bool ConditionsMet => CheckConditions();
 }
 
 public static class EventLists

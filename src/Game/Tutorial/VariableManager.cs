@@ -55,17 +55,19 @@ public sealed class VariableManager : Component
         for (var i = 0; i < _variables.Count; i++) _variables[i] = DataManager.GetVariable(_variables[i]);
     }
 
+    void Save(int index)
+    {
+        DataManager.SaveVariable(_variables[index]);
+        AutoSave.SaveVariable(index);
+    }
+
+    // Not used by the game itself
+
     public void Test_SkipEverything() => SetAll("1");
     public void Test_RestVariables() => SetAll("0");
 
     void SetAll(string value)
     {
         for (var i = 0; i < _variables.Count; i++) _variables[i] = new(_variables[i].name, value);
-    }
-
-    void Save(int index)
-    {
-        DataManager.SaveVariable(_variables[index]);
-        AutoSave.SaveVariable(index);
     }
 }

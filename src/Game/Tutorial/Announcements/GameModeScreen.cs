@@ -31,9 +31,6 @@ public sealed class GameModeScreen : Component
     public ConditionState? tutorialCondition;
     public DialogueManager? tutorialDialog;
 
-    /// Stays empty: features wait in the splash's own queue.
-    public readonly Queue<FeatureUnlock> featureUnlockQueue = [];
-
     readonly Queue<GameMode> unlockQueue = [];
     Dialogue? dialogueAfter;
     bool isAnnouncing;
@@ -103,7 +100,6 @@ public sealed class GameModeScreen : Component
         }
     }
 
-    public void TestUnlockModeAnimation(GameMode mode) => UnlockGameMode(mode);
     public void TestUnlockFeature(FeatureUnlock feature) => UnlockFeature(feature);
 
     public void TestUnlockAllModeAnimation()
@@ -127,4 +123,11 @@ public sealed class GameModeScreen : Component
     {
         if (unlockQueue.TryDequeue(out var mode)) UnlockGameMode(mode);
     }
+
+    // Not used by the game itself
+
+    /// Stays empty: features wait in the splash's own queue.
+    public readonly Queue<FeatureUnlock> featureUnlockQueue = [];
+
+    public void TestUnlockModeAnimation(GameMode mode) => UnlockGameMode(mode);
 }

@@ -18,6 +18,8 @@ public sealed class OnSpawnCharacterReference : OnSpawnEvent
 {
     public Character? characterInstance;
 
+    // Not used by the game itself
+
     public override void OnSpawn(Character character) => characterInstance = character;
 }
 

@@ -42,14 +42,16 @@ public abstract class PlayScreenInstantiator : UIInstantiator
 
 public sealed class PlayButtonUIInstantiator : PlayScreenInstantiator
 {
-    /// A note for authors; a `ModifyPlayStageCostEvent` is what changes the cost.
-    public bool isFree;
-
     public override void InstantiateDynamicUI() => Highlight(Screen?.playButton.Node);
 
     public void SetInteractable() => instance?.FindDownwards<Button>()?.Interactable = true;
 
     protected override void OnCopied(SceneNode copy) => SetInteractable();
+
+    // Not used by the game itself
+
+    /// A note for authors; a `ModifyPlayStageCostEvent` is what changes the cost.
+    public bool isFree;
 }
 
 public sealed class DifficultyButtonUIInstantiator : PlayScreenInstantiator
@@ -75,13 +77,15 @@ public sealed class CharacterSelectButtonUIInstantiator : PlayScreenInstantiator
 
 public sealed class QuickLootButtonUIInstantiator : PlayScreenInstantiator
 {
-    /// A note for authors; the button is that of the selected stage.
-    public int stageIndex;
-
     public override void InstantiateDynamicUI()
     {
         if (Screen?.quickLootViewPresenter.claimButton is { } button) Highlight(button.Node, button);
     }
+
+    // Not used by the game itself
+
+    /// A note for authors; the button is that of the selected stage.
+    public int stageIndex;
 }
 
 public sealed class QuickLootConfirmArrowInstantiator : UIInstantiator

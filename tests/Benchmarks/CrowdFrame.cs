@@ -19,7 +19,10 @@ sealed class CrowdFrame : Battle
         using var app = Open("gauntlet");
         string[] kinds = ["siga", "combo", "tanky", "ranged", "charger"];
         for (var i = 0; i < Count; i++)
-            app.State<EnemyTemplates>()[kinds[i % kinds.Length]].Copy(at: new(0.5f + i * 0.33f, -0.6f + i % 6 * 0.24f)).Get<EnemyController>().visionRadius = 20;
+        {
+            var enemy = app.State<EnemyTemplates>()[kinds[i % kinds.Length]].Copy(at: new(0.5f + i * 0.33f, -0.6f + i % 6 * 0.24f));
+            enemy.Get<EnemyController>().visionRadius = 20;
+        }
         Play(app, Seconds);
         var watch = Stopwatch.StartNew();
         Play(app, Seconds);

@@ -28,7 +28,8 @@ sealed class PhysicsStep : Comparison
             fixture.Friction = 0;
             world.Add(bare[i]);
             bare[i].Mass = 1;
-            ours[i] = app.Add(new SceneNode { Position = at, Components = { new Engine.Physics.Body(), new BoxCollider(), new Listener() } }).Get<Engine.Physics.Body>();
+            ours[i] = new();
+            app.Add(new SceneNode { Position = at, Components = { ours[i], new BoxCollider(), new Listener() } });
         }
     }
 

@@ -37,7 +37,10 @@ sealed class SpriteDrawing : Comparison
         app.Screen.IsShown = true;
         app.Add(new SceneNode { Components = { new Camera() } });
         for (var i = 0; i < Count; i++)
-            nodes[i] = app.Add(new SceneNode { Components = { new Sprite { picture = Picture.Plain, size = new(Size / 120), tint = new((byte)i, 90, 200, 200) } } });
+        {
+            var sprite = new Sprite { picture = Picture.Plain, size = new(Size / 120), tint = new((byte)i, 90, 200, 200) };
+            nodes[i] = app.Add(new SceneNode { Components = { sprite } });
+        }
         return base.Measure();
     }
 

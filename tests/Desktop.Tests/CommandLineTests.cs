@@ -1,6 +1,4 @@
-using Tolvane.Desktop;
-
-namespace Tolvane.Tests;
+namespace Tolvane.Desktop.Tests;
 
 public class CommandLineTests
 {

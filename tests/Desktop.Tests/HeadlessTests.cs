@@ -1,7 +1,6 @@
 using System.Diagnostics;
-using Tolvane.Desktop;
 
-namespace Tolvane.Tests;
+namespace Tolvane.Desktop.Tests;
 
 public class HeadlessTests
 {

@@ -136,7 +136,10 @@ public sealed class LifecycleTests : IDisposable
             app =>
             {
                 var node = Quiet("a");
-                node.Get<Recorder>().then = (self, what) => { if (what == "update" && self.App.Time.Frame == 1) self.App.Add(Make(new Recorder(), "b")); };
+                node.Get<Recorder>().then = (self, what) =>
+                {
+                    if (what == "update" && self.App.Time.Frame == 1) self.App.Add(Make(new Recorder(), "b"));
+                };
                 app.Add(node);
             },
             "a.awake a.on",
@@ -246,11 +249,16 @@ public sealed class LifecycleTests : IDisposable
     {
         using var other = new App();
         for (var i = 0; i < 3; i++)
-            other.Add(new SceneNode($"n{i}") { Components = { new Recorder { then = (self, what) => { if (what == "update" && self.Node.Name == "n1") throw new InvalidOperationException("as planned"); } } } });
+            other.Add(new SceneNode($"n{i}") { Components = { new Recorder { then = FailInUpdateOfN1 } } });
         other.State<Diary>().Read();
         other.Frame(0);
         Assert.Equal("n0.start n1.start n2.start n0.update n1.update n2.update n0.late n1.late n2.late", other.State<Diary>().Read());
         Assert.Equal(1, other.Log.FaultCount);
         Assert.Contains(other.Log.LastLines(), line => line.Text.Contains("n1:Recorder"));
+
+        static void FailInUpdateOfN1(Recorder self, string what)
+        {
+            if (what == "update" && self.Node.Name == "n1") throw new InvalidOperationException("as planned");
+        }
     }
 }

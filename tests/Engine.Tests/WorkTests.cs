@@ -76,7 +76,7 @@ public sealed class WorkTests : IDisposable
         { "seconds", [Wait.Seconds(0.15f)], "a@0 a@2" },
         { "a condition is first asked in the next frame", [Wait.Until(() => true)], "a@0 a@1" },
         { "the end of the frame", [Wait.EndOfFrame, Wait.EndOfFrame], "a@0 a@1 a@2" },
-        { "a physics step: five in a frame of a tenth", [Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep, Wait.PhysicsStep], "a@0 a@1 a@1 a@1 a@1 a@1 a@2" },
+        { "a physics step: five in a frame of a tenth", [.. Enumerable.Repeat(Wait.PhysicsStep, 6)], "a@0 a@1 a@1 a@1 a@1 a@1 a@2" },
         { "what is over is not waited for", [Wait.Until(Done()), Wait.Until(Done())], "a@0 a@0 a@0" },
     };
 

@@ -101,6 +101,8 @@ public sealed class Play : IDisposable
         var last = App.Log.LastLines();
         App.Dispose();
         folder.Dispose();
-        if (faults > 0) throw new InvalidOperationException($"{faults} faults in play:\n{string.Join('\n', last.Where(line => line.Level == LogLevel.Fault).Take(3))}");
+        if (faults == 0) return;
+        var first = last.Where(line => line.Level == LogLevel.Fault).Take(3);
+        throw new InvalidOperationException($"{faults} faults in play:\n{string.Join('\n', first)}");
     }
 }

@@ -90,7 +90,8 @@ public sealed class ArtStoreTests : IDisposable
     public void A_large_page_arrives_whole()
     {
         const int stripes = 80;
-        var drawn = Enumerable.Range(0, stripes).Select(i => $"<rect x='-400' y='{i * 10 - 400}' width='{800 - i}' height='10' fill='#{i * 3:x2}0000'/>");
+        var drawn = Enumerable.Range(0, stripes)
+            .Select(i => $"<rect x='-400' y='{i * 10 - 400}' width='{800 - i}' height='10' fill='#{i * 3:x2}0000'/>");
         art.With("props/box.svg", $"<svg><g id='hips'>{string.Concat(drawn)}</g></svg>");
         var library = new ArtLibrary { ArtFolder = art.Path };
         var pages = new PlainPages();
@@ -99,8 +100,11 @@ public sealed class ArtStoreTests : IDisposable
         rig.Need();
         store.Finish();
         var (from, to) = (rig.Parts[0].Fill.UpperLeft, rig.Parts[0].Fill.LowerRight);
-        var expected = Enumerable.Range(0, stripes).Select(static i => 0xff000000u | (uint)i * 3);
-        Assert.Equal(expected, Enumerable.Range(0, stripes).Select(i => pages.PixelAt(rig.Page, from + (to - from) * new Vector2(0.5f, (i + 0.5f) / stripes))));
+        for (var i = 0; i < stripes; i++)
+        {
+            var middle = from + (to - from) * new Vector2(0.5f, (i + 0.5f) / stripes);
+            Assert.Equal(0xff000000u | (uint)i * 3, pages.PixelAt(rig.Page, middle));
+        }
     }
 
     [Fact]

@@ -75,7 +75,8 @@ public sealed class MeetingTests : IDisposable
             {
                 Box(app, "wall", 1.02f);
                 var hero = Box(app, "hero", 0, moves: true).Get<Body>();
-                return [() => hero.Velocity = new(2, 0), () => hero.Velocity = new(2, 0), () => hero.Velocity = new(2, 0), () => hero.Node.Position = new(-1, 0)];
+                void Run() => hero.Velocity = new(2, 0);
+                return [Run, Run, Run, () => hero.Node.Position = new(-1, 0)];
             },
             "wall>>hero hero>>wall | wall==hero hero==wall | wall==hero hero==wall | wall<<hero hero<<wall"
         },
@@ -146,7 +147,10 @@ public sealed class MeetingTests : IDisposable
             {
                 var area = Box(app, "area", 0, isTrigger: true);
                 Box(app, "stone", 0);
-                area.Get<Witness>().then = sign => { if (sign == ">" && app.Find<Witness>()!.Node.Children.Count == 0) Box(app, "new", 0, under: area); };
+                area.Get<Witness>().then = sign =>
+                {
+                    if (sign == ">" && app.Find<Witness>()!.Node.Children.Count == 0) Box(app, "new", 0, under: area);
+                };
                 return [Wait, Wait];
             },
             "area>stone stone>area | area=stone stone=area area>new new>area"

@@ -80,7 +80,8 @@ public sealed class QueryTests : IDisposable
     /// A block of size 2 in the middle, and a ball of radius 1 at 20.
     [Theory]
     [MemberData(nameof(Casts))]
-    public void Casts_tell_where_they_meet_what(string rule, Func<PhysicsWorld, CastHit?> cast, (float Distance, Vector2 Point, Vector2 Normal)? expected)
+    public void Casts_tell_where_they_meet_what(
+        string rule, Func<PhysicsWorld, CastHit?> cast, (float Distance, Vector2 Point, Vector2 Normal)? expected)
     {
         Add("block", default, new BoxCollider { Size = new(2, 2) });
         Add("ball", new(20, 0), new CircleCollider { Radius = 1 });
@@ -115,7 +116,9 @@ public sealed class QueryTests : IDisposable
             target.Get<BoxCollider>().Enabled = !isBall;
             target.Rotation = dice.Chance(0.3f) ? 0 : dice.Between(0, 360);
             target.Scale = new(dice.Between(0.2f, 3) * (dice.Chance(0.5f) ? -1 : 1), dice.Between(0.2f, 3));
-            var (from, size, degrees) = (new Vector2(dice.Between(-4, 4), dice.Between(-4, 4)), new Vector2(dice.Between(0.1f, 2), dice.Between(0.1f, 2)), dice.Between(0, 90));
+            var from = new Vector2(dice.Between(-4, 4), dice.Between(-4, 4));
+            var size = new Vector2(dice.Between(0.1f, 2), dice.Between(0.1f, 2));
+            var degrees = dice.Between(0, 90);
             var way = Vector2.Normalize(new(dice.Between(-1, 1), dice.Between(-1, 1.01f)));
             var isRound = dice.Chance(0.5f);
 

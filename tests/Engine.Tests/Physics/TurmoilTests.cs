@@ -86,7 +86,9 @@ public sealed class TurmoilTests
         public void Add(App app)
         {
             var node = new SceneNode($"n{Keepers.Count}") { Position = Somewhere(app) };
-            node.Components.Add(app.Dice.Chance(0.5f) ? new BoxCollider { IsTrigger = app.Dice.Chance(0.4f) } : new CircleCollider { IsTrigger = app.Dice.Chance(0.4f) });
+            Collider collider = app.Dice.Chance(0.5f) ? new BoxCollider() : new CircleCollider();
+            collider.IsTrigger = app.Dice.Chance(0.4f);
+            node.Components.Add(collider);
             if (app.Dice.Chance(0.5f)) node.Components.Add(new Body());
             var keeper = new Bookkeeper();
             node.Components.Add(keeper);

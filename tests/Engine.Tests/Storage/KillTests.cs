@@ -36,7 +36,8 @@ public sealed class KillTests
     static void PlayAndKill(TemporaryFolder[] folders, int milliseconds)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Tolvane.KilledGame.dll");
-        using var games = Process.Start(new ProcessStartInfo("dotnet", [program, .. folders.Select(folder => folder.Path)]) { RedirectStandardOutput = true })!;
+        var start = new ProcessStartInfo("dotnet", [program, .. folders.Select(folder => folder.Path)]) { RedirectStandardOutput = true };
+        using var games = Process.Start(start)!;
         var sign = games.StandardOutput.ReadLine();
         Thread.Sleep(milliseconds);
         // Without a warning, in the middle of whatever they do.

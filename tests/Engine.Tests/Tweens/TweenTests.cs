@@ -86,7 +86,12 @@ public sealed class TweenTests : IDisposable
         },
         {
             "steps of another node that is gone are left out",
-            t => { var other = t.app.Add(new("other") { Rect = new() }); t.Line.On(other).SlideToX(9, 0.2f).On(t.node).SlideToX(10, 0.1f); other.Destroy(); },
+            t =>
+            {
+                var other = t.app.Add(new("other") { Rect = new() });
+                t.Line.On(other).SlideToX(9, 0.2f).On(t.node).SlideToX(10, 0.1f);
+                other.Destroy();
+            },
             "0 0 10 10 10 10 10", ""
         },
     };

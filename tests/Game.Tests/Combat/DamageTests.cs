@@ -51,7 +51,8 @@ public sealed class DamageTests
         new("added points are added last", 30) { Attack = 10, CritRate = 1, Added = 5 },
         new("each step is cut before the next", 9)
         {
-            Attack = 40, Power = 20, CritRate = 1, Added = 5, By = ROCK, On = SCISSORS, Armor = 2, Amp = 0.1f, Reduction = 10, IsFlying = true, AgainstFlying = 0.5f,
+            Attack = 40, Power = 20, CritRate = 1, Added = 5, By = ROCK, On = SCISSORS,
+            Armor = 2, Amp = 0.1f, Reduction = 10, IsFlying = true, AgainstFlying = 0.5f,
         },
         new("a fixed amount knows no defence", 444) { Fixed = 444, CritRate = 1, By = ROCK, On = PAPER, Armor = 3, Amp = 1, Reduction = 50 },
         new("a fixed nothing is one", 1) { Fixed = 0 },
@@ -90,7 +91,11 @@ public sealed class DamageTests
 
     sealed class Extra(Blow blow) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property) => (hit.AddDmg, hit.AirBorneAmp) = (blow.Added, blow.AgainstFlying);
+        protected override void Apply(HitProperties hit, AttackProperty? property)
+        {
+            hit.AddDmg = blow.Added;
+            hit.AirBorneAmp = blow.AgainstFlying;
+        }
     }
 
     /// Enemies strike without the pipeline, and hazards without any rule but their amount.

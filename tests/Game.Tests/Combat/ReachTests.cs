@@ -44,9 +44,12 @@ public sealed class ReachTests
         move.hitsGrounded = hitsGrounded;
         Array.Fill(found, striker.hitBox);
         HitBox[] expected = isFound ? [target.hitBox] : [];
-        Assert.Equal(expected, Find(new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false), GlobalConstants.ENEMY_TAG));
+        Assert.Equal(expected, Find(Reach(canHitUnhittable: false), GlobalConstants.ENEMY_TAG));
         // A stamp on the ground asks for all of them, and only for those who do not block.
-        if (does is "lies" or "is a ruin") Assert.Single(Find(new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: true)));
+        if (does is "lies" or "is a ruin") Assert.Single(Find(Reach(canHitUnhittable: true)));
+
+        HitBox.HitOption Reach(bool canHitUnhittable) =>
+            new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable);
     }
 
     [Fact]
@@ -60,9 +63,6 @@ public sealed class ReachTests
         var crate = new Breakable { canBeHit = false };
         ring.App.Add(new("crate") { Layer = Layers.Breakable, Position = new(-1, 0), Components = { new BoxCollider(), crate } });
         var move = Ring.Move();
-        HitBox[] Around() => [.. HitBox.GetHitBoxesNonAlloc(colliders, move, Vector2.Zero, striker.Node, isFlipped: false, includeBlocking: false, canHitUnhittable: false)
-            .OrderBy(HitBox.hitboxPool.IndexOf)];
-        HitBox[] InReach(Vector2 padding) => HitBox.GetHitBoxes(move, padding, striker, includeSelf: false, includeBlocking: false, canHitUnhittable: false);
 
         Assert.Equal([striker.hitBox, near.hitBox, crate], Around());
         Assert.Equal([near.hitBox], InReach(Vector2.Zero));
@@ -71,6 +71,16 @@ public sealed class ReachTests
         Assert.True(HitBox.IsInReach(near, move, striker));
         Assert.False(HitBox.IsInReach(far, move, striker));
         Assert.Equal([striker.hitBox, crate], Around());
+
+        HitBox[] Around()
+        {
+            var found = HitBox.GetHitBoxesNonAlloc(
+                colliders, move, Vector2.Zero, striker.Node, isFlipped: false, includeBlocking: false, canHitUnhittable: false);
+            return [.. found.OrderBy(HitBox.hitboxPool.IndexOf)];
+        }
+
+        HitBox[] InReach(Vector2 padding) =>
+            HitBox.GetHitBoxes(move, padding, striker, includeSelf: false, includeBlocking: false, canHitUnhittable: false);
     }
 
     [Fact]
@@ -81,7 +91,8 @@ public sealed class ReachTests
         for (var i = 0; i < 5; i++) ring.Fighter(x: 0.3f * i);
         var move = Ring.Move();
         var tags = new List<string> { GlobalConstants.ENEMY_TAG };
-        void Look() => HitBox.GetHitBoxesNonAlloc(colliders, found, new(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false), tags);
+        var option = new HitBox.HitOption(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false);
+        void Look() => HitBox.GetHitBoxesNonAlloc(colliders, found, option, tags);
         Look();
         Assert.Equal(0, Garbage.Of(() =>
         {

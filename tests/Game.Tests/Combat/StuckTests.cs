@@ -10,7 +10,8 @@ public sealed class StuckTests
     /// What may be so for a while, but not for longer than so many seconds.
     static readonly (string What, float Seconds, Func<Character, bool> IsSo)[] Oddities =
     [
-        ("hovers", 0.5f, static one => MathF.Abs(one.action.knockUpController!.knockUpTransform.Position.Y) > 0.01f && !one.movement.isAirborne && !one.action.isAttacking),
+        ("hovers", 0.5f, static one =>
+            MathF.Abs(one.action.knockUpController!.knockUpTransform.Position.Y) > 0.01f && !one.movement.isAirborne && !one.action.isAttacking),
         ("is held by nobody", 0.2f, static one => one.action.isGrabbed && !one.action.grabbingCharacter!.action.hasGrab),
         ("flies", 6, static one => one.movement.isAirborne),
         ("lies there alive", 8, static one => one.action.isDown && !one.action.isDead),
@@ -20,7 +21,8 @@ public sealed class StuckTests
         ("is in its special move", 12, static one => one.action.isSpecialAttackMode),
         ("stands there dead", 8, static one => one.action.isDead),
         ("lives without hit points", 1, static one => one.hpVital.current <= 0 && !one.action.isDead),
-        ("moves at another pace", 2, static one => one.action.animationController.animator.Speed != 1 && !one.action.isAttacking && !one.action.isFrozen),
+        ("moves at another pace", 2, static one =>
+            one.action.animationController.animator.Speed != 1 && !one.action.isAttacking && !one.action.isFrozen),
         ("has no control", 6, static one => one is Player { action.isDead: false } player && player.GetController() is { hasControl: false }),
     ];
 
@@ -41,7 +43,8 @@ public sealed class StuckTests
                 foreach (var (what, seconds, isSo) in Oddities)
                     if (!isSo(fighter)) since.Remove((fighter, what));
                     else if (!since.TryAdd((fighter, what), t.App.Time.Now))
-                        Assert.False(t.App.Time.Now - since[(fighter, what)] > seconds, $"seed {seed}, {t.App.Time.Now:0.0} s: {fighter.Node.Name} {what}");
+                        Assert.False(t.App.Time.Now - since[(fighter, what)] > seconds,
+                            $"seed {seed}, {t.App.Time.Now:0.0} s: {fighter.Node.Name} {what}");
             // Who left the field has nothing to explain.
             foreach (var gone in since.Keys.Where(key => !fighters.Contains(key.Item1)).ToList()) since.Remove(gone);
             if (t.Player.hpVital.GetRate() < 0.5f && seed % 2 == 0) t.Player.hpVital.LoadMemoryValue(0);

@@ -58,8 +58,11 @@ public class BossTests
     {
         using var t = Play.Scene(Duels.SceneOf(name, isHard: false));
         var boss = BossOf(t);
-        t.Until(() => boss.hitBox.ReceiveDamage(Fight.Blow(Plenty, from: t.Player), willFlinch: true, willKnockUp: true).isKill || boss.action.isDead, 20);
+        t.Until(FallsOfOneBlow, 20);
         t.Until(() => t.App.Time.Scale < 0.5f, 0.5);
+
+        bool FallsOfOneBlow() =>
+            boss.hitBox.ReceiveDamage(Fight.Blow(Plenty, from: t.Player), willFlinch: true, willKnockUp: true).isKill || boss.action.isDead;
     }
 
     [Theory, MemberData(nameof(Bosses))]

@@ -168,7 +168,9 @@ public class CrowdTests
             arena.Player.hpVital.LoadMemoryValue(0);
             arena.Player.Node.WorldPosition = place;
             return blows >= expected;
-        }, seconds: 25), $"{blows} blows, {string.Join(", ", arena.App.All<Enemy>().Select(static one => $"{one.state} at {one.Node.WorldPosition}"))}");
+        }, seconds: 25), $"{blows} blows, {string.Join(", ", arena.App.All<Enemy>().Select(StateAndPlace))}");
+
+        static string StateAndPlace(Enemy one) => $"{one.state} at {one.Node.WorldPosition}";
     }
 
     /// Crates stand where the enemies would like to: near the far kerb, and in the middle of the street.

@@ -49,7 +49,8 @@ public sealed partial class TermTests
         var folder = AppContext.BaseDirectory;
         string[] codes = ["en", "fil", "de", "es"];
         var texts = codes.Select(code => TermFiles.Read(Path.Combine(folder, "Terms"), code)).ToArray();
-        var rows = File.ReadLines(Path.Combine(folder, "Framework", "words.md")).Where(static line => line.StartsWith("| ", StringComparison.Ordinal));
+        var rows = File.ReadLines(Path.Combine(folder, "Framework", "words.md"))
+            .Where(static line => line.StartsWith("| ", StringComparison.Ordinal));
         var faults = new List<string>();
         foreach (var line in rows.Skip(1))
         {

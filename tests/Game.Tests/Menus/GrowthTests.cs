@@ -322,7 +322,12 @@ public sealed class GrowthTests
     public void The_arrow_keys_reach_the_last_row_of_the_picker_and_come_back()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
-        foreach (var key in new[] { Key.B, Key.Down, Key.Right, Key.Down, Key.Down, Key.Down, Key.Down, Key.Right, Key.Right, Key.Up, Key.Up, Key.Up })
+        Key[] way =
+        [
+            Key.B, Key.Down, Key.Right, Key.Down, Key.Down, Key.Down, Key.Down,
+            Key.Right, Key.Right, Key.Up, Key.Up, Key.Up,
+        ];
+        foreach (var key in way)
         {
             OverworldTests.Tap(game, key);
             game.Run(0.6);

@@ -19,8 +19,10 @@ public sealed class PlayScreenTests
     static CharacterSelectData[] Roster => CharacterManager.instance.characters;
     static int Energy => EnergyManager.instance.energy;
 
-    static Play Open(PreparedSave save = PreparedSave.New) =>
-        Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, isReady: static () => OverworldCore.instance != null && !LoadingScreen.IsVisible, save: save);
+    static Play Open(PreparedSave save = PreparedSave.New) => Play.Scene(
+        GlobalConstants.SCENE_NAME_OVERWORLD,
+        isReady: static () => OverworldCore.instance != null && !LoadingScreen.IsVisible,
+        save: save);
 
     static void Reopen(Play play)
     {
@@ -36,7 +38,8 @@ public sealed class PlayScreenTests
             DataManager.SaveStage(stage.chapterNumber, stage.stageNumber, isEvent: false, new() { normalStars = [1, 1, 1] });
     }
 
-    static void WaitForFight(Play play) => play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 15);
+    static void WaitForFight(Play play) =>
+        play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 15);
 
     [Fact]
     public void A_locked_stage_does_not_start_and_an_open_one_is_paid_once()
@@ -236,7 +239,8 @@ public sealed class PlayScreenTests
         play.Frames(2);
         View._mapController._scrollRect.ScrollTo(new(0, 1));
         play.Seconds(1);
-        Assert.Equal(Located.Areas.GetAreaConfig(Located.Areas.GetActiveAreasId()[^1]).areaName, play.App.Find<MapAreaPositionHandler>()!._areaName.Term);
+        var last = Located.Areas.GetAreaConfig(Located.Areas.GetActiveAreasId()[^1]);
+        Assert.Equal(last.areaName, play.App.Find<MapAreaPositionHandler>()!._areaName.Term);
     }
 
     [Fact]

@@ -91,7 +91,8 @@ public class ItemTests
     public void A_throw_ends_at_a_wall()
     {
         using var street = new Street();
-        street.App.Add(new("wall") { Position = new(8, 0), Layer = Tolvane.Core.Layers.Obstacle, Components = { new BoxCollider { Size = new(0.4f, 2) } } });
+        var wall = new BoxCollider { Size = new(0.4f, 2) };
+        street.App.Add(new("wall") { Position = new(8, 0), Layer = Tolvane.Core.Layers.Obstacle, Components = { wall } });
         var pipe = street.Place("pipe", Street.Middle);
         street.Run(0.1f);
         Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out _));

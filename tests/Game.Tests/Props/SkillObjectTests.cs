@@ -17,10 +17,17 @@ public class SkillObjectTests
         using var street = new Street();
         var sprite = new SceneNode("missile");
         var mark = new SceneNode("mark") { IsActive = false };
-        var missile = new VerticalProjectile { bulletSpriteTransform = sprite, hitTags = [GlobalConstants.PLAYER_TAG], sourceCharacter = null, speed = 10 };
+        var missile = new VerticalProjectile
+        {
+            bulletSpriteTransform = sprite,
+            hitTags = [GlobalConstants.PLAYER_TAG],
+            sourceCharacter = null,
+            speed = 10,
+        };
         missile.onShiftToLandingMode = () => mark.IsActive = true;
         missile.SetPositions(new(1, 0), street.Player.Node.WorldPosition);
-        street.App.Add(new("rocket") { Components = { new BoxCollider { Size = new(0.8f, 0.5f), IsTrigger = true }, missile }, Children = { sprite, mark } });
+        var body = new BoxCollider { Size = new(0.8f, 0.5f), IsTrigger = true };
+        street.App.Add(new("rocket") { Components = { body, missile }, Children = { sprite, mark } });
         Assert.True(street.Until(() => mark.IsActive, 3));
         street.Run(0.2f);
         Assert.Equal(1, street.Player.hpVital.GetRate());
@@ -60,7 +67,14 @@ public class SkillObjectTests
         {
             indicator = template,
             startPoint = new() { relevant = true, isFacingRelevant = true, position = new(2, 0) },
-            behaviours = [new() { delay = 0.5f, timed = timed, duration = 1, type = Behaviour.Type.SIZED, startSize = new(1), endSize = new(3, 1), sizingDuration = 0.5f }],
+            behaviours =
+            [
+                new()
+                {
+                    delay = 0.5f, timed = timed, duration = 1,
+                    type = Behaviour.Type.SIZED, startSize = new(1), endSize = new(3, 1), sizingDuration = 0.5f,
+                },
+            ],
         };
         var owner = new IndicatorController { caster = street.Player, indicatorsData = [Mark(true), Mark(false)] };
         street.Player.Flip(true);
@@ -82,10 +96,11 @@ public class SkillObjectTests
     public void An_arrow_stretches_its_tail_and_never_its_head(float length, float width, float tail)
     {
         using var street = new Street();
-        var arrow = new ArrowIndicator { tailBodyRenderer = new Sprite { picture = Picture.Plain }, headTransform = new("head"), unscaledHeadSize = new(0.5f) };
-        street.App.Add(new("arrow") { Components = { arrow }, Children = { new("tail") { Components = { arrow.tailBodyRenderer } }, arrow.headTransform } });
+        var tailBody = new Sprite { picture = Picture.Plain };
+        var arrow = new ArrowIndicator { tailBodyRenderer = tailBody, headTransform = new("head"), unscaledHeadSize = new(0.5f) };
+        street.App.Add(new("arrow") { Components = { arrow }, Children = { new("tail") { Components = { tailBody } }, arrow.headTransform } });
         arrow.SetSize(new(length, width));
-        Assert.Equal((tail, new Vector2(2), new Vector2(tail, width)), (arrow.length, arrow.headTransform.Scale, arrow.tailBodyRenderer.size!.Value));
+        Assert.Equal((tail, new Vector2(2), new Vector2(tail, width)), (arrow.length, arrow.headTransform.Scale, tailBody.size!.Value));
     }
 
     [Fact]

@@ -30,7 +30,8 @@ public sealed class KilledClaimTests
         {
             AchievementMenu.instance!.Show();
             var row = App.Current.Find<AchievementEntryUI>()!;
-            row.achievementIndex = AchievementManager.instance!.achievements.FindIndex(static one => one.achievementEvent == AchievementEvent.LIKE_FB);
+            var achievements = AchievementManager.instance!.achievements;
+            row.achievementIndex = achievements.FindIndex(static one => one.achievementEvent == AchievementEvent.LIKE_FB);
             row.ClaimButtonClick();
         }),
         "beginner" => new(static () => QuestEvents.Add(SPIN_WHEEL, 3),

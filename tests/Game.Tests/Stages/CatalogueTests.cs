@@ -32,7 +32,12 @@ public class CatalogueTests
             new EventChapterInfo { chapterNumber = 3, stages = [Event(3, 1)] },
         ];
         var required = new StageInfo();
-        var manager = new ChapterManager { storyChapters = [new() { stages = [required] }], _eventChapters = [.. events], eventRequiredStage = required };
+        var manager = new ChapterManager
+        {
+            storyChapters = [new() { stages = [required] }],
+            _eventChapters = [.. events],
+            eventRequiredStage = required,
+        };
         Add(game.App, manager);
 
         Assert.Equal(events[1..], manager.availableEventChapters);
@@ -114,7 +119,8 @@ public class CatalogueTests
         Add(game.App, new VariableManager { _variables = [new("met", "0")] });
         var condition = new ConditionState { conditions = [new() { variable = new("met", "1") }] };
         var won = new StageInfo();
-        ChapterInfo second = new() { chapterNumber = 2, requiredStarsFromPrevStage = 3 }, third = new() { chapterNumber = 3, _customUnlockCondition = condition };
+        var second = new ChapterInfo { chapterNumber = 2, requiredStarsFromPrevStage = 3 };
+        var third = new ChapterInfo { chapterNumber = 3, _customUnlockCondition = condition };
         Add(game.App, new ChapterManager { storyChapters = [new() { stages = [won] }, second, third] });
         var areas = new Achievement { achievementEvent = AchievementEvent.UNLOCK_AREA_3, tiers = [new() { id = 1, count = 1 }] };
         Add(game.App, new AchievementManager { achievements = [areas] });

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Content.Autoplay;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -63,7 +64,10 @@ sealed class StageBot(Play play, bool sparesBosses = false)
         enemy.hitBox.ReceiveDamage(Fight.Blow(100_000, from: play.Player), willFlinch: true, willKnockUp: true);
 
     public string Describe() =>
-        $"player at {play.Player.Node.WorldPosition}, section {Section.GetActiveSection()?.Node.Name}, area {Stage.instance?.currentArea?.Node.Name}, "
+        $"player at {play.Player.Node.WorldPosition}, section {Section.GetActiveSection()?.Node.Name}, "
+        + $"area {Stage.instance?.currentArea?.Node.Name}, "
         + $"enemies {string.Join(' ', enemies.Select(static enemy => $"{enemy.Node.Name}{enemy.Node.WorldPosition}"))}, "
-        + $"to do {string.Join(' ', Stage.instance?.currentArea?.objectives.Select(static one => $"{one.Name}:{one.IsActive}:{one.Find<SectionObjective>()?.IsCompleted}") ?? [])}";
+        + $"to do {string.Join(' ', Stage.instance?.currentArea?.objectives.Select(DescribeObjective) ?? [])}";
+
+    static string DescribeObjective(SceneNode one) => $"{one.Name}:{one.IsActive}:{one.Find<SectionObjective>()?.IsCompleted}";
 }

@@ -29,9 +29,11 @@ public class StageContentTests
         foreach (var language in table.Languages)
         {
             LocalizationTermConstants.SetLanguage(language);
-            Assert.Empty(texts.Where(text => text.Term is { Length: > 0 } term && (table.Translate(term).Length == 0 || (HasWords(term) && !table.Has(term))))
-                .Select(text => $"{text.Term} in {language}"));
+            Assert.Empty(texts.Where(text => LacksWords(text.Term)).Select(text => $"{text.Term} in {language}"));
         }
+
+        bool LacksWords(string? term) =>
+            !string.IsNullOrEmpty(term) && (table.Translate(term).Length == 0 || (HasWords(term) && !table.Has(term)));
     }
 
     /// Key caps, numbers and signs are the same everywhere.

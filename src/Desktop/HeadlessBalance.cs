@@ -75,10 +75,11 @@ static class HeadlessBalance
     static string Row(AutoplayPlan plan, AutoplayResult[] runs)
     {
         var won = runs.Where(static run => run.Result == AutoplayResult.Victory);
+        var seconds = won.Select(static run => run.Seconds).DefaultIfEmpty().Average();
         return string.Create(CultureInfo.InvariantCulture,
             $"| {plan.Stage} {plan.Difficulty} | {plan.EnemyLevel} | {plan.EnemyAttack} "
             + $"| {plan.Team[0]} {plan.Level ?? plan.UsualLevel}{(plan.PartnerLevel is { } partner ? $", {plan.Team[1]} {partner}" : "")} "
-            + $"| {WinsOf(runs):0} | {runs.Average(static run => run.Lost):0.0} | {won.Select(static run => run.Seconds).DefaultIfEmpty().Average():0} |");
+            + $"| {WinsOf(runs):0} | {runs.Average(static run => run.Lost):0.0} | {seconds:0} |");
     }
 
     static string CostRow(AutoplayPlan plan, Note[] notes)

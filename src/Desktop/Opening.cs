@@ -47,7 +47,8 @@ sealed class Opening : IDisposable
     {
         this.line = line;
         OpenArt(app);
-        making = preparing = Task.FromResult(app);
+        making = Task.FromResult(app);
+        preparing = making;
         starting = Task.CompletedTask;
     }
 

@@ -194,7 +194,9 @@ public sealed partial class BattleBot
         ClearPath();
         way.Add(area.ClampBoundsToBounds(place with { Y = place.Y > street.Center.Y ? street.Min.Y : street.Max.Y }, AutoplayController.Body));
         next = 0;
-        crossesUntil = nextLook = nextChoice = Time.Now + CrossingTime;
+        crossesUntil = Time.Now + CrossingTime;
+        nextLook = crossesUntil;
+        nextChoice = crossesUntil;
     }
 
     void Sample()

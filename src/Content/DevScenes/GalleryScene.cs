@@ -19,7 +19,8 @@ static class GalleryScene
     public static IEnumerable<SceneNode> Build()
     {
         yield return new("camera") { Components = { new Camera { orthographicSize = 1.6f, background = Color.Parse("#4a3a7a") } } };
-        yield return new("floor") { Position = new(0, -1.35f), Scale = new(20, 0.5f), Components = { new Sprite { picture = Picture.Plain, tint = Color.Parse("#3a2c66") } } };
+        var ground = new Sprite { picture = Picture.Plain, tint = Color.Parse("#3a2c66") };
+        yield return new("floor") { Position = new(0, -1.35f), Scale = new(20, 0.5f), Components = { ground } };
         var guide = new GalleryGuide();
         yield return new("guide") { Components = { guide, new SoundSource(), new TaggedAudioSource() } };
         yield return new("texts")
@@ -27,7 +28,9 @@ static class GalleryScene
             Components = { new Canvas() },
             Children =
             {
-                Place(guide.names, Ui.Inside(24, 70, 980, 30)), Place(guide.clips, Ui.Inside(1040, 70, 20, 30)), Place(guide.about, Ui.Inside(320, 20, 320, 620)),
+                Place(guide.names, Ui.Inside(24, 70, 980, 30)),
+                Place(guide.clips, Ui.Inside(1040, 70, 20, 30)),
+                Place(guide.about, Ui.Inside(320, 20, 320, 620)),
                 Place(guide.help, Ui.Inside(200, 672, 200, 8)),
             },
         };
@@ -58,11 +61,17 @@ sealed class GalleryGuide : Component
     protected override void Start()
     {
         var art = App.State<ArtLibrary>();
-        string[] Files(string folder) => [.. Directory.GetFiles(Path.Combine(art.ArtFolder, folder), "*.svg").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+        string[] Files(string folder)
+        {
+            var drawings = Directory.GetFiles(Path.Combine(art.ArtFolder, folder), "*.svg");
+            return [.. drawings.Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+        }
+
         shelves.Add(("FIGURES", [.. Files("fighters"), .. Files("props").Select(name => $"props/{name}")]));
         shelves.Add(("EFFECTS", [.. art.EffectNames.Order()]));
         shelves.Add(("SOUNDS", [.. App.Sounds.All.Select(sound => sound.Name).Order()]));
-        help.Content = "TAB shelf   UP DOWN name   LEFT RIGHT clip   SPACE hold   - = frame by frame   ENTER again   F turn round\nthe interface has a scene of its own: widgets";
+        help.Content = "TAB shelf   UP DOWN name   LEFT RIGHT clip   SPACE hold   - = frame by frame   ENTER again   F turn round\n"
+            + "the interface has a scene of its own: widgets";
         help.Size = 13;
         Show();
     }
@@ -120,8 +129,9 @@ sealed class GalleryGuide : Component
     {
         var all = figure.Clips.OrderBy(one => one.Name).ToArray();
         var input = App.Input;
-        if (input.WasPressed(Key.Right)) (clip, frame) = ((clip + 1) % all.Length, 0);
-        if (input.WasPressed(Key.Left)) (clip, frame) = ((clip + all.Length - 1) % all.Length, 0);
+        var turn = (input.WasPressed(Key.Right) ? 1 : 0) - (input.WasPressed(Key.Left) ? 1 : 0);
+        if (turn != 0) frame = 0;
+        clip = (clip + turn + all.Length) % all.Length;
         if (input.WasPressed(Key.Space)) isHeld = !isHeld;
         var step = (input.WasPressed(Key.Equals) ? 1 : 0) - (input.WasPressed(Key.Minus) ? 1 : 0);
         if (step != 0) isHeld = true;
@@ -133,7 +143,8 @@ sealed class GalleryGuide : Component
         var at = MathF.Min(frame, shown.Frames);
         body.Show(shown, at, Time.Delta);
         clips.Content = List("CLIPS", [.. all.Select(one => one.Name)], clip);
-        var events = string.Join('\n', shown.Events.Select(one => $"{(at >= one.Frame ? "<color=#ffd23f>" : "<color=#b9a4d8>")}{one.Frame} {one.Operation} {one.Argument}</color>"));
+        var events = string.Join('\n', shown.Events.Select(one =>
+            $"<color={(at >= one.Frame ? "#ffd23f" : "#b9a4d8")}>{one.Frame} {one.Operation} {one.Argument}</color>"));
         about.Content = string.Create(CultureInfo.InvariantCulture, $"{figure.Name}: {shown.Name}  {at:0}/{shown.Frames}\n{events}");
     }
 

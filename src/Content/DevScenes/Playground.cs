@@ -99,7 +99,8 @@ sealed class Beam : Renderer
         var angle = (float)Time.Now * 0.5f;
         var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
         var from = Node.WorldPosition;
-        var isHit = App.Physics.CastBox(from, new(Side), way, Reach, out var hit, degrees: angle * 180 / MathF.PI, filter: static collider => !collider.IsTrigger);
+        var isHit = App.Physics.CastBox(from, new(Side), way, Reach, out var hit,
+            degrees: angle * 180 / MathF.PI, filter: static collider => !collider.IsTrigger);
         DrawStripe(list, view, from, from + way * (isHit ? hit.Distance : Reach), Side, Way);
         if (!isHit) return;
         DrawStripe(list, view, hit.Centroid - way * Side / 2, hit.Centroid + way * Side / 2, Side, Stop);

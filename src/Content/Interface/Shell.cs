@@ -57,7 +57,8 @@ public static class Shell
     public static SceneNode Savings()
     {
         var warden = new ProgressWarden();
-        return Ui.Page("Savings", CanvasLayer.Toasts, Ui.Sign("not-saved", 34).Placed(new(0, 1, 21, -19)).Hidden().Bind(out warden.mark)).With(warden);
+        var mark = Ui.Sign("not-saved", 34).Placed(new(0, 1, 21, -19)).Hidden().Bind(out warden.mark);
+        return Ui.Page("Savings", CanvasLayer.Toasts, mark).With(warden);
     }
 
     /// Invisible; swallows the taps that were meant for the scene that is being left.
@@ -71,7 +72,8 @@ public static class Shell
     public static SceneNode Toast()
     {
         var toast = new Notif { notifAnimator = new() { Graph = ToastMotion, isInRealTime = true } };
-        var plate = Ui.Layer(new Plate { tone = Look.VioletTone.Matte, line = 5, edge = 6, edgeColor = Look.Gold, catchesTouches = false }).Named("plate")
+        var backing = new Plate { tone = Look.VioletTone.Matte, line = 5, edge = 6, edgeColor = Look.Gold, catchesTouches = false };
+        var plate = Ui.Layer(backing).Named("plate")
             .In(Ui.Pin(0.5f, 0, 0, ToastAway, 660, Ui.BarHeight))
             .Holding(
                 Ui.Sentence("", 23).Inset(72, 10, 60, 18).Bind(out toast.notifText),

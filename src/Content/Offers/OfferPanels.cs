@@ -132,7 +132,8 @@ static class OfferPanels
     public static SceneNode PlainQuestion()
     {
         var view = new CashItemPurchaseUIViewPresenter();
-        return Question(view, 190, 140, Ui.Sentence("").At(44, 226, 492, 76).Bind(out view.itemNote)).With(new CashItemPurchaseUIController { viewPresenter = view });
+        var note = Ui.Sentence("").At(44, 226, 492, 76).Bind(out view.itemNote);
+        return Question(view, 190, 140, note).With(new CashItemPurchaseUIController { viewPresenter = view });
     }
 
     public static SceneNode PackQuestion()

@@ -37,7 +37,8 @@ static class AwayGoldPanel
 
     /// Escape claims: it must never throw the gold away, as skipping does.
     static SceneNode Desk(AwayRewardUI popUp) => Ui.Desk(
-        Ui.RecycledList(popUp.scrollView, Entry().Bind(out popUp.entryUiPrefab)).At(20, -10, 590, ListHeight).With(new FewRowsInTheMiddle()).Bind("content", out popUp.contentRoot),
+        Ui.RecycledList(popUp.scrollView, Entry().Bind(out popUp.entryUiPrefab)).At(20, -10, 590, ListHeight)
+            .With(new FewRowsInTheMiddle()).Bind("content", out popUp.contentRoot),
         Ui.Sentence("AWAY_SKIP_HINT", 19, Across.Left, Look.Quiet).At(214, 358, 400, 60),
         Ui.Button("AWAY_SKIP", Look.QuietTone, popUp.Skip, 180, 54).Named("skip away gold").At(20, 361),
         Ui.Row(8,

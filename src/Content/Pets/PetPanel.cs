@@ -15,10 +15,11 @@ static class PetPanel
     static readonly string[] CushionColors = ["cloth:#e8483a", "cloth:#18b0a0", "cloth:#8a6af0"];
     static readonly Tone[] PlinthTones = [Tone.Flat("#8c2f4e"), Tone.Flat("#1f6a78"), Tone.Flat("#4c3a96")];
 
-    public static SceneNode Build(PetMenu menu, PetPreviewMenu preview) => Ui.Layer(new PetScreen { menu = menu }).Named("pets").Bind(out menu.panel).Holding(
-        Ui.Night(),
-        Ui.Layer().Named("overview").Bind(out menu.overview).Holding(Cushions(menu, preview), Ui.Desk(List(menu).At(10, 8, 606, 526))),
-        Profile().Hidden().Bind(out menu.petProfile));
+    public static SceneNode Build(PetMenu menu, PetPreviewMenu preview) =>
+        Ui.Layer(new PetScreen { menu = menu }).Named("pets").Bind(out menu.panel).Holding(
+            Ui.Night(),
+            Ui.Layer().Named("overview").Bind(out menu.overview).Holding(Cushions(menu, preview), Ui.Desk(List(menu).At(10, 8, 606, 526))),
+            Profile().Hidden().Bind(out menu.petProfile));
 
     static SceneNode Cushions(PetMenu menu, PetPreviewMenu preview) => Ui.Show(
         Ui.Rays("#6a3a6c", 320, 190, 760),
@@ -65,7 +66,8 @@ static class PetPanel
 
     static SceneNode List(PetMenu menu)
     {
-        var cells = Enumerable.Range(0, PetScrollPage.PET_PER_PAGE).Select(static i => CursorRow.AddTo(Cell()).At(8 + i * (CellWidth + 8), 14)).ToArray();
+        var cells = Enumerable.Range(0, PetScrollPage.PET_PER_PAGE)
+            .Select(static i => CursorRow.AddTo(Cell()).At(8 + i * (CellWidth + 8), 14)).ToArray();
         var page = new PetScrollPage { menuItems = [.. cells.Select(static cell => cell.Get<PetMenuItem>())] };
         var scroll = new RecycledScrollView { _scrollingType = RecycledScrollView.ScrollingType.VERTICAL, itemSpacing = 0, backPadding = 16 };
         menu.petList = new() { view = new() { scrollView = scroll } };

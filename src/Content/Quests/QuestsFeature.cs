@@ -52,7 +52,11 @@ sealed class QuestsFeature : Feature
     static void Open(OverworldMenu menu, OverworldPanel.Kind page)
     {
         // So that it opens alone with an early save too.
-        if (!instance.IsUnlocked) instance._requiredStageToUnlock = menu.dailyQuestStage = RequiredStage.Parse(FeatureStages.Brawlers);
+        if (!instance.IsUnlocked)
+        {
+            menu.dailyQuestStage = RequiredStage.Parse(FeatureStages.Brawlers);
+            instance._requiredStageToUnlock = menu.dailyQuestStage;
+        }
         QuestEvents.Add(QuestEvent.COMPLETE_STAGE, 3);
         QuestEvents.Add(QuestEvent.KO_ENEMY_ANY_TYPE, 41);
         QuestEvents.Add(QuestEvent.BREAK_CRATE, 2);

@@ -110,7 +110,8 @@ static partial class StageBuilder
             var isLast = i == areas.Length - 1;
             var area = BuildArea(areas[i], left, isLast, $"area {i + 1}", node);
             // Only the first one is there from the start.
-            area.bounds.Node.IsActive = area.Node.IsActive = i == 0;
+            area.Node.IsActive = i == 0;
+            area.bounds.Node.IsActive = i == 0;
             if (i > 0)
             {
                 section.areas[i - 1].nextArea = area;

@@ -121,7 +121,10 @@ static class VendingPanel
         var look = new PacketLook();
         look.diamonds = [Diamond(0), Diamond(1)];
         return Ui.Art("menus/packet").Sized(104, 96).Bind(out look.bag).With(look, new RewardItemSlot { cell = look })
-            .Clickable().Holding(Ui.Sign("", 66).Bind(out look.icon), Ui.Shout("", 24, Across.Left).At(6, 4, 60, 30).Bind(out look.amount)).Holding(look.diamonds);
+            .Clickable().Holding(
+                Ui.Sign("", 66).Bind(out look.icon),
+                Ui.Shout("", 24, Across.Left).At(6, 4, 60, 30).Bind(out look.amount))
+            .Holding(look.diamonds);
 
         static SceneNode Diamond(int place) => Ui.Slab(Look.PaperTone, 3, 0).At(8 + place * 19, 76, 15, 15).Turned(45);
     }

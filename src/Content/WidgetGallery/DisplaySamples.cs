@@ -30,7 +30,12 @@ static class DisplaySamples
         };
         page.start += images.OnInitialized;
         page.start += drops.OnInitialized;
-        return Tile("ImageShuffler, RewardSlotShuffler", Ui.Switch(isOn: true, isOn => images.Enabled = drops.Enabled = isOn), Ui.Row(16,
+        var runs = Ui.Switch(isOn: true, isOn =>
+        {
+            images.Enabled = isOn;
+            drops.Enabled = isOn;
+        });
+        return Tile("ImageShuffler, RewardSlotShuffler", runs, Ui.Row(16,
             Ui.Art("menus/chestWood").Sized(76, 76).Bind(out images.displayImage),
             RewardPopUp.Slot(70).Bind(out drops.rewardItemSlot)).With(images, drops));
     }

@@ -58,8 +58,10 @@ public sealed class Painter : IDisposable
             var corner = quad * 4;
             var at = quad * 6;
             corners[at] = (short)corner;
-            corners[at + 1] = corners[at + 4] = (short)(corner + 1);
-            corners[at + 2] = corners[at + 3] = (short)(corner + 2);
+            corners[at + 1] = (short)(corner + 1);
+            corners[at + 2] = (short)(corner + 2);
+            corners[at + 3] = (short)(corner + 2);
+            corners[at + 4] = (short)(corner + 1);
             corners[at + 5] = (short)(corner + 3);
         }
     }

@@ -136,7 +136,8 @@ sealed class Voice
                 right = 0;
                 return Skip(frames);
             }
-            samples = sound = takes[take % takes.Length];
+            sound = takes[take % takes.Length];
+            samples = sound;
             // Two takes of one sound, or two positions in a loop, give it stereo width.
             onRight = Clip.IsBroad ? takes[(take + 1) % takes.Length] : sound;
             aheadOnRight = Clip is { IsBroad: true, Loops: true } ? sound.Length / 2 : 0;

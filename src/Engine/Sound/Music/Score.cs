@@ -90,7 +90,8 @@ public sealed class Score
 
     void ReadSection(Words words)
     {
-        current = sections[words.Next("the name of the section")] = new Section();
+        current = new Section();
+        sections[words.Next("the name of the section")] = current;
         if (!words.TryNext(out var like)) return;
         if (like != "like") throw Words.Unexpected(like, "like");
         var name = words.Next("the name of an earlier section");

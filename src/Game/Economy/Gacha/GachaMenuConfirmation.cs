@@ -100,8 +100,12 @@ public sealed class GachaMenuConfirmation : AProductConfirmation
         if (_gachaItem is not { isCashItem: false, term: GachaButton.DELUXE } || GlobalSettings.NoRewardedAds) return;
         if (FreeGacha.LacksAds)
             watchAdToClaimTxt.SetTerm(LocalizationTermConstants.WATCH_ADS_TO_CLAIM_INFO, FreeGacha.AdsRequired - FreeGacha.AdsWatched);
-        // Counted as on the button, so that the last day is no "0 days".
-        else watchAdToClaimTxt.SetTerm(LocalizationTermConstants.LEFT_CLAIM_INFO, FreeGacha.TimeUntil(FreeGacha.NextDate(GachaButton.DELUXE)).Days + 1);
+        else
+        {
+            // Counted as on the button, so that the last day is no "0 days".
+            var days = FreeGacha.TimeUntil(FreeGacha.NextDate(GachaButton.DELUXE)).Days + 1;
+            watchAdToClaimTxt.SetTerm(LocalizationTermConstants.LEFT_CLAIM_INFO, days);
+        }
         watchAdToClaimInfo.IsActive = true;
         Cancel(HideNotif);
         Call(HideNotif, HintSeconds);

@@ -55,7 +55,8 @@ public sealed partial class PerkSystem
     public void LoadMemorySection(int value)
     {
         SectionsCompleted = value;
-        enemyAtkModifier = enemyHpModifier = 0;
+        enemyAtkModifier = 0;
+        enemyHpModifier = 0;
         for (var section = 0; section < value; section++) StrengthenEnemies();
     }
 

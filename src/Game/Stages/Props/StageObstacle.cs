@@ -47,7 +47,8 @@ public class StageObstacle : HitBox
 
     protected override void Start()
     {
-        Node.WorldPosition = lastPosition = AreaBounds.ClampToBounds(Node.WorldPosition, boxCollider2D, clampX: false);
+        lastPosition = AreaBounds.ClampToBounds(Node.WorldPosition, boxCollider2D, clampX: false);
+        Node.WorldPosition = lastPosition;
         SetHitProperties();
     }
 
@@ -85,7 +86,8 @@ public class StageObstacle : HitBox
     public void Stop()
     {
         isActive = false;
-        velocity = rb.Velocity = default;
+        velocity = default;
+        rb.Velocity = default;
         animator?.Set("pushed", false);
     }
 

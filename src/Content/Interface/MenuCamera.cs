@@ -11,10 +11,7 @@ public sealed class MenuCamera : Component
     /// Canvas units to a unit of the world.
     const float WorldUnit = 120;
 
-    public Vector2 wide = Backdrop.FirstView, upright = Backdrop.FirstView;
-
-    /// Above 1 it comes closer in an upright window.
-    public float uprightZoom = 1;
+    public Vector2 upright = Backdrop.FirstView;
 
     protected override void Awake()
     {
@@ -26,8 +23,7 @@ public sealed class MenuCamera : Component
 
     void Aim()
     {
-        var isUpright = App.Screen.IsUpright;
-        Node.Position = isUpright ? upright : wide;
-        Get<Camera>().orthographicSize = App.Screen.Height / App.Interface.PixelScale / WorldUnit / 2 / (isUpright ? uprightZoom : 1);
+        Node.Position = App.Screen.IsUpright ? upright : Backdrop.FirstView;
+        Get<Camera>().orthographicSize = App.Screen.Height / App.Interface.PixelScale / WorldUnit / 2;
     }
 }

@@ -112,12 +112,9 @@ public static partial class Ui
             .Holding(sign ?? Sign(icon, size * 0.56f));
 
     /// One of several sections; the chosen one is paper. The group is shared by all of them.
-    public static SceneNode Tab(string term, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null,
-        float width = 160, float height = 52, string? icon = null) =>
-        ButtonFace(term, Look.QuietTone, width, height).Controlled(new Toggle { group = group, IsOn = isOn, onChange = onChange })
-            .Labelled(Title(term, height * 0.44f).Inset(icon == null ? height * 0.3f : height, 0, height * 0.3f, 0)
-                .Bind(out Text words))
-            .Holding(icon == null ? null : Sign(icon, height * 0.66f).At(height * 0.25f, height * 0.17f))
+    public static SceneNode Tab(string term, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null, float width = 160) =>
+        ButtonFace(term, Look.QuietTone, width, 52).Controlled(new Toggle { group = group, IsOn = isOn, onChange = onChange })
+            .Labelled(Title(term, 22.88f).Inset(15.6f, 0, 15.6f, 0).Bind(out Text words))
             .With(new ToggleLook { on = Look.PaperTone, off = Look.QuietTone, words = words });
 
     /// The stage that opens a locked piece, beside its lock.

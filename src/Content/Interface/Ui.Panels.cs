@@ -45,10 +45,9 @@ public static partial class Ui
         Glow(Color.Parse("#fff6e0a0")).At(70, 0, 480, 520),
         Rays("#504c48", 320, 230, 520));
 
-    /// The camera for a backdrop behind a menu, with the point that it looks at in each shape of window.
-    public static SceneNode Camera(Vector2? upright = null, float uprightZoom = 1, Vector2? wide = null) => new SceneNode("camera").With(
-        new Camera(),
-        new MenuCamera { wide = wide ?? Backdrop.FirstView, upright = upright ?? Backdrop.FirstView, uprightZoom = uprightZoom });
+    /// The camera for a backdrop behind a menu, with the point that it looks at in an upright window.
+    public static SceneNode Camera(Vector2? upright = null) => new SceneNode("camera").With(
+        new Camera(), new MenuCamera { upright = upright ?? Backdrop.FirstView });
 
     /// A plate with a heading over a shade, for content of your own; keep it under 700 wide. With `onClose` it has a close button,
     /// which Escape presses. Open it with `IsActive`, close it with `Motion.Close`. Parts: "heading", "plate", "close".

@@ -119,8 +119,8 @@ public static partial class Ui
         Title("", size, across, color).Named("number").With(new CountingText()).Set<CountingText>(number => number.Set(value));
 
     /// A clock and the time that is left: bind its `Countdown`.
-    public static SceneNode Timer(float size = 21, Across across = Across.Right, Color? color = null) =>
-        Title("", size, across, color ?? Look.Quiet).Named("timer").With(new Menus.Countdown { prefix = "<sprite=clock> " });
+    public static SceneNode Timer() =>
+        Title("", 21, Across.Right, Look.Quiet).Named("timer").With(new Menus.Countdown { prefix = "<sprite=clock> " });
 
     /// The red plate that says where one is.
     public static SceneNode Heading(string term, float width = 460, float height = 68) =>

@@ -49,17 +49,17 @@ public static class LittleFight
             Changes = [new("punch 0", When.Triggered("attack")), new("stance 0", When.Is(SimulationCharacter.SpeedParameter, 0))],
         });
         states.Add(State(figure, "victory") with { Changes = [new("punch 0", When.Triggered("attack"))] });
-        return Figure(figure, "", new(figure, [new("victory", When.Triggered("victory"))], [.. states]));
+        return Figure(figure, new(figure, [new("victory", When.Triggered("victory"))], [.. states]));
     }
 
-    public static SceneNode Enemy(string figure, string skin = "")
+    public static SceneNode Enemy(string figure)
     {
         var brace = new NodeClip { Name = "idle", Frames = WindUpFrames, Tracks = [] };
         Change[] anywhere =
         [
             new("beaten", When.On(SimulationCharacter.DownFlag)), new("brace", When.Triggered("flinch")), new("victory", When.Triggered("victory")),
         ];
-        return Figure(figure, skin, new(figure, anywhere,
+        return Figure(figure, new(figure, anywhere,
             State(figure, "idle") with { Changes = [new("run", When.Above(SimulationCharacter.SpeedParameter, 0))] },
             State(figure, "run") with { Changes = [new("idle", When.Is(SimulationCharacter.SpeedParameter, 0))] },
             new("brace") { Clip = brace, Then = "flinch" },
@@ -72,13 +72,13 @@ public static class LittleFight
 
     static SceneNode Point(string name, float x) => new SceneNode(name).In(new() { AnchoredPosition = new(x, 0) });
 
-    static SceneNode Figure(string figure, string skin, AnimationGraph graph)
+    static SceneNode Figure(string figure, AnimationGraph graph)
     {
         var animator = new Animator { Graph = graph };
         var look = new FigureLook { animator = animator };
         return Point(figure, 0).With(animator, look, new SimulationCharacter { animator = animator, ms = Approach / 0.9f }).Holding(
             Ui.Shadow(0, 0, 230),
-            Ui.Figure(figure, Zoom).At(0, 0).Bind(out look.image).Set<FigureImage>(image => image.skin = skin),
+            Ui.Figure(figure, Zoom).At(0, 0).Bind(out look.image),
             Ui.Box("chest", 0, 0).At(50, -190).Bind(out look.chest));
     }
 

@@ -80,9 +80,9 @@ sealed class Guide
 
     /// Lays a copy of a control above the shade, with an arrow and a line, and goes on when it is pressed; the copy presses the real one.
     /// Ends the lesson if there is no such control now.
-    public Guide Point(UIInstantiator highlight, string term, string speaker = Speakers.Lola, float settleSeconds = SettleSeconds)
+    public Guide Point(UIInstantiator highlight, string term, float settleSeconds = SettleSeconds)
     {
-        var line = Talk.Say(speaker, term, clickable: false);
+        var line = Talk.Say(Speakers.Lola, term, clickable: false);
         Script.Show(spotlight.Shade).Do(new SetEventSystemControl { hasControl = false }).After(hasPointed ? settleSeconds : 0)
             .Do(spotlight.Hold(highlight), new SetEventSystemControl { hasControl = true });
         Needs(() => highlight.instance != null);

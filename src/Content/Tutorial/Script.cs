@@ -39,7 +39,7 @@ sealed class Script
     }
 
     public Script Do(Action operation) => Do(new FunctionCallEvent { myEvent = operation });
-    public Script Show(SceneNode node, float delay = 0) => Do(new SetActiveGameObjectEvent { targetObject = node, delay = delay });
+    public Script Show(SceneNode node) => Do(new SetActiveGameObjectEvent { targetObject = node });
     public Script Hide(SceneNode node, float delay = 0) => Do(new SetActiveGameObjectEvent { targetObject = node, setActive = false, delay = delay });
     public Script Set(string variable, string value) => Do(new VariableChangeEvent { changes = [new Variable(variable, value).ToVariableChange()] });
 

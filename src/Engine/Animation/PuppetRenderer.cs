@@ -91,7 +91,7 @@ public sealed class PuppetRenderer : Renderer
     }
 
     /// Puts a thing into the near hand, such as "props/pipe"; an empty name takes it away.
-    public void Hold(string thing, string thingSkin = "")
+    public void Hold(string thing)
     {
         if (Puppet is not { } hands) return;
         if (thing.Length == 0)
@@ -99,7 +99,7 @@ public sealed class PuppetRenderer : Renderer
             hands.Held = null;
             return;
         }
-        var held = App.State<ArtLibrary>().Rig(thing, thingSkin);
+        var held = App.State<ArtLibrary>().Rig(thing);
         held.Need();
         hands.Held = new(held, new(held.Figure));
         if (held.Figure.FindClip("held") is { } clip) hands.Held.Puppet.Show(clip, 0);

@@ -47,16 +47,17 @@ public sealed class Motion : Component, IDrawEffect
     }
 
     /// Lets the first six active children come one after the other: call it after filling a list.
-    public static void Stagger(SceneNode list, float interval = 0.04f)
+    public static void Stagger(SceneNode list)
     {
         const int Most = 6;
+        const float Interval = 0.04f;
         var place = 0;
         foreach (var row in list.Children)
         {
             if (!row.IsActive) continue;
             var entrance = row.Find<Entrance>()
                 ?? (Entrance)row.Add(new Entrance { slide = new(60, 0), fades = true, isSkippable = true });
-            entrance.delay = Math.Min(place++, Most - 1) * interval;
+            entrance.delay = Math.Min(place++, Most - 1) * Interval;
             entrance.Play();
         }
     }

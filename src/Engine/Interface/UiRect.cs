@@ -62,9 +62,8 @@ public sealed class UiRect
         ? (anchorMin + (anchorMax - anchorMin) * pivot - above.pivot) * above.Size
         : default;
 
-    /// Fills the parent's area, less a margin on each side.
-    public static UiRect Fill(float margin = 0) =>
-        new() { anchorMin = Vector2.Zero, anchorMax = Vector2.One, sizeDelta = new(-2 * margin) };
+    /// Fills the parent's area.
+    public static UiRect Fill() => new() { anchorMin = Vector2.Zero, anchorMax = Vector2.One, sizeDelta = Vector2.Zero };
 
     internal void Bind(SceneNode to) => node = to;
 

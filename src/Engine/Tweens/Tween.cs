@@ -58,19 +58,19 @@ public sealed class Tween
     public Tween Call(Action operation) => Add(new Deed(operation), 0);
 
     /// Any value of the game's own: `Count(0, 250, 1, shown => label.Set(shown))`.
-    public Tween Count(float from, float to, float seconds, Action<float> set, Ease? by = null) =>
-        Add(new Counting(from, to, set, by ?? ease), seconds);
+    public Tween Count(float from, float to, float seconds, Action<float> set) =>
+        Add(new Counting(from, to, set, ease), seconds);
 
-    public Tween MoveToY(float to, float seconds, Ease? by = null) => Change(Place.LocalY, new(to), seconds, by);
+    public Tween MoveToY(float to, float seconds) => Change(Place.LocalY, new(to), seconds);
 
     /// On a canvas, from the anchor.
-    public Tween SlideTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Anchored, new(to, 0, 0), seconds, by);
-    public Tween SlideToX(float to, float seconds, Ease? by = null) => Change(Place.AnchoredX, new(to), seconds, by);
-    public Tween SlideToY(float to, float seconds, Ease? by = null) => Change(Place.AnchoredY, new(to), seconds, by);
+    public Tween SlideTo(Vector2 to, float seconds) => Change(Place.Anchored, new(to, 0, 0), seconds);
+    public Tween SlideToX(float to, float seconds) => Change(Place.AnchoredX, new(to), seconds);
+    public Tween SlideToY(float to, float seconds) => Change(Place.AnchoredY, new(to), seconds);
 
     /// The element's size beyond its anchors.
-    public Tween GrowTo(Vector2 to, float seconds, Ease? by = null) => Change(Place.Size, new(to, 0, 0), seconds, by);
-    public Tween GrowBy(Vector2 more, float seconds, Ease? by = null) => Change(Place.Size, new(more, 0, 0), seconds, by, isWay: true);
+    public Tween GrowTo(Vector2 to, float seconds) => Change(Place.Size, new(to, 0, 0), seconds);
+    public Tween GrowBy(Vector2 more, float seconds) => Change(Place.Size, new(more, 0, 0), seconds, isWay: true);
 
     /// Keeps the last step's values whole on their way, for crisp edges.
     public Tween InWholeNumbers()
@@ -96,8 +96,8 @@ public sealed class Tween
         if (IsPlaying) MoveOn(time + seconds);
     }
 
-    Tween Change(Value value, Vector4 to, float seconds, Ease? by, bool isWay = false) =>
-        Add(new Travel(value, to, isWay, by ?? ease), seconds);
+    Tween Change(Value value, Vector4 to, float seconds, bool isWay = false) =>
+        Add(new Travel(value, to, isWay, ease), seconds);
 
     Tween Add(Step step, float seconds)
     {

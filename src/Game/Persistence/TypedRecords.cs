@@ -43,12 +43,12 @@ public sealed class PlayerPrefsFileManager : IFileManager
 public class SingleRecordContext<T> where T : class, IUniqueAddress, new()
 {
     readonly PlayerPrefsFileManager _fileManager = new();
-    readonly string _address = new TypeAddressBuilder().GetAddress(new T());
+    readonly string address = new TypeAddressBuilder().GetAddress(new T());
 
     public T content { get; set; } = new();
 
-    public void Load() => content = _fileManager.Load(_address, new T())!;
-    public void Save() => _fileManager.Save(_address, JsonRecords.Write(content));
+    public void Load() => content = _fileManager.Load(address, new T())!;
+    public void Save() => _fileManager.Save(address, JsonRecords.Write(content));
 }
 
 /// Any number of records of one type, each under its own id.

@@ -21,7 +21,7 @@ public sealed partial class AutoplayController
     const float GeneratorReach = 1.2f;
 
     readonly Stage.Pool<Enemy> _enemyPool = new(0.7f);
-    readonly Stage.Pool<Building> _buildingPool = new(0.7f);
+    readonly Stage.Pool<Building> buildingPool = new(0.7f);
     readonly Stage.Pool<HealingItem> _healingItemPool = new(2);
     readonly Stage.Pool<SpawnerTrigger> _spawnTriggerPool = new(2);
     readonly Stage.Pool<Pupa> _pupaPool = new(2);
@@ -79,8 +79,8 @@ public sealed partial class AutoplayController
         var enemies = _enemyPool.components;
         var isShielding = false;
         for (var i = 0; i < enemies.Count; i++) isShielding |= CanBeHit(enemies[i]) && enemies[i].hitBox.invulnerable;
-        for (var i = 0; isShielding && i < _buildingPool.components.Count; i++)
-            if (_buildingPool.components[i] is { IsDestroyed: false, IsActiveAndEnabled: true, hitBox.canBeHit: true } building) return building;
+        for (var i = 0; isShielding && i < buildingPool.components.Count; i++)
+            if (buildingPool.components[i] is { IsDestroyed: false, IsActiveAndEnabled: true, hitBox.canBeHit: true } building) return building;
         return null;
     }
 
@@ -94,9 +94,13 @@ public sealed partial class AutoplayController
     bool IsOnWayToGenerator => GetGenerator() is { } generator && Vector2.Distance(generator.Node.WorldPosition, Node.WorldPosition) > GeneratorReach;
 
     /// One outside the play area only when there is no other: it may never come within reach.
-    public Enemy? GetNearestEnemy() =>
-        Nearest(_enemyPool.components, static enemy => CanBeHit(enemy) && AreaBounds.GetActiveAreaBounds()?.Contains(enemy.Node.WorldPosition) != false)
-        ?? Nearest(_enemyPool.components, CanBeHit);
+    public Enemy? GetNearestEnemy()
+    {
+        return Nearest(_enemyPool.components, static enemy => CanBeHit(enemy) && IsInPlayArea(enemy))
+            ?? Nearest(_enemyPool.components, CanBeHit);
+
+        static bool IsInPlayArea(Enemy enemy) => AreaBounds.GetActiveAreaBounds()?.Contains(enemy.Node.WorldPosition) != false;
+    }
 
     T? Nearest<T>(IReadOnlyList<T> candidates, Func<T, bool> counts) where T : Component
     {

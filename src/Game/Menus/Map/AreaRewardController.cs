@@ -31,13 +31,13 @@ public sealed class AreaRewardController : Component
     public PlayModeViewPresenter _playModeViewPresenter = null!;
 
     readonly AreaRewardDataContext _areaRewardRepo = new();
-    List<AreaConfig> _activeAreas = [];
+    List<AreaConfig> activeAreas = [];
     int _selectedIndex;
 
     protected override void Awake()
     {
         _areaRewardRepo.Load();
-        _activeAreas = Located.Areas.GetActiveAreasId().ConvertAll(Located.Areas.GetAreaConfig);
+        activeAreas = Located.Areas.GetActiveAreasId().ConvertAll(Located.Areas.GetAreaConfig);
         _mapAreaPositionHandler.onIndexSelected += OnIndexSelected;
     }
 
@@ -47,12 +47,12 @@ public sealed class AreaRewardController : Component
     public bool IsClaimed(AreaConfig area) => _areaRewardRepo.GetData(area.areaId) is { isClaimed: true };
 
     /// The map button's badge shows while any chest waits.
-    public void MapNotif() => _playModeViewPresenter.mapNotif.IsActive = _activeAreas.Exists(IsClaimable);
+    public void MapNotif() => _playModeViewPresenter.mapNotif.IsActive = activeAreas.Exists(IsClaimable);
 
     public void OnIndexSelected(int index)
     {
         App.Log.Info("ON index selected");
-        var area = _activeAreas[index];
+        var area = activeAreas[index];
         _viewPresenter.Bind(AreaRewardModelFactory.Create(area) with
         {
             isClaimed = IsClaimed(area),
@@ -64,7 +64,7 @@ public sealed class AreaRewardController : Component
 
     public void OnClaimButtonClick()
     {
-        var area = _activeAreas[_selectedIndex];
+        var area = activeAreas[_selectedIndex];
         if (IsClaimed(area)) App.Log.RoutineError("Reward is claimed already");
         else if (!IsStarComplete(area))
         {

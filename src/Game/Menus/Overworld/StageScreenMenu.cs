@@ -23,7 +23,7 @@ public sealed partial class StageScreenMenu : Component
     public FigureImage levelGapBrawler = null!;
 
     bool _freePlay;
-    int _tickets;
+    int owedTickets;
 
     public static StageScreenMenu? instance => App.Current.Single<StageScreenMenu>();
 
@@ -51,7 +51,7 @@ public sealed partial class StageScreenMenu : Component
         if (stage.isEvent) GameManager.SetSelectedStageInfo(stage, selectedRogueStageinfo, selectedDifficulty);
         else GameManager.SetSelectedStageInfo(stage, selectedDifficulty);
         _freePlay = freePlay;
-        _tickets = tickets;
+        owedTickets = tickets;
         var level = stage.GetLevelInfoOfDifficulty(selectedDifficulty);
         var lead = TeamLoadout.Select(level);
         var isWarned = !isContinued && level.level >= lead.data.currentLevel + WarnedLevelGap && PlayerPrefs.GetInt(LevelGapKey, 1) == 1;
@@ -90,7 +90,7 @@ public sealed partial class StageScreenMenu : Component
     }
 
     public void CloseLevelGapWarning() => Motion.Close(levelGapWarningPanel);
-    public void ConsumePlayCost() => PlayCost.Owe(_freePlay, _tickets);
+    public void ConsumePlayCost() => PlayCost.Owe(_freePlay, owedTickets);
     public void SaveLoadOut() => GameManager.instance!.SaveCharacterLoadout();
 
     public void SendAnalytics()

@@ -33,10 +33,10 @@ public sealed class PlayModeViewPresenter : Component
     public AreaSelectionViewPresenter _areaSelectionViewPresenter = null!;
     public SceneNode mapNotif = null!;
 
-    DifficultyButtonsModel? _difficultyModel;
-    PlayButtonModel? _playButtonModel;
-    MapButtonModel? _mapButtonModel;
-    StageLevelModel? _stageLevelModel;
+    DifficultyButtonsModel? difficultyModel;
+    PlayButtonModel? playButtonModel;
+    MapButtonModel? mapButtonModel;
+    StageLevelModel? stageLevelModel;
     IDisposable? energyCost, playable;
 
     /// What it shows may have changed: it comes back from another panel, or a quick loot has drawn the next reward.
@@ -44,9 +44,9 @@ public sealed class PlayModeViewPresenter : Component
 
     protected override void Awake()
     {
-        storyDifficultyButton.onClick += () => _difficultyModel?.storyButtonClick();
-        hardDifficultyButton.onClick += () => _difficultyModel?.hardButtonClick();
-        playButton.AddListener(() => _playButtonModel?.OnClick?.Invoke());
+        storyDifficultyButton.onClick += () => difficultyModel?.storyButtonClick();
+        hardDifficultyButton.onClick += () => difficultyModel?.hardButtonClick();
+        playButton.AddListener(() => playButtonModel?.OnClick?.Invoke());
         mapButton.AddListener(OnMapButton);
         quickLootViewPresenter.onLooted += MarkStale;
     }
@@ -55,7 +55,7 @@ public sealed class PlayModeViewPresenter : Component
 
     protected override void Update()
     {
-        var canPay = PlayCost.HasEnergy && SkipTicketSystem.Instance.ticket >= (_stageLevelModel?.EnergyCost ?? 0);
+        var canPay = PlayCost.HasEnergy && SkipTicketSystem.Instance.ticket >= (stageLevelModel?.EnergyCost ?? 0);
         playButton.Get<StateSwitch>().State = !playButton.Interactable ? PieceState.Locked : canPay ? PieceState.Normal : PieceState.TooDear;
     }
 
@@ -74,7 +74,7 @@ public sealed class PlayModeViewPresenter : Component
     {
         energyCost?.Dispose();
         energyCost = Watch(model.OnEnergyCostChange, OnEnergyCostChange);
-        _stageLevelModel = model;
+        stageLevelModel = model;
         recommendedLevelText.SetTerm("LEVEL_FORMAT", model.level);
         recommendedTypeIcon.picture = model.recTypeIcon;
     }
@@ -90,7 +90,7 @@ public sealed class PlayModeViewPresenter : Component
 
     public void Bind(BrawlerButtonModel model) => _ = new GridButtonController(model, characterButton);
     public void Bind(QuickLootModel model) => quickLootViewPresenter.Bind(model);
-    public void Bind(MapButtonModel model) => _mapButtonModel = model;
+    public void Bind(MapButtonModel model) => mapButtonModel = model;
     public void BindLootReward(ItemAmountPair? item, ItemAmountPair gold)
     {
         var hasItem = item is { IsEmpty: false };
@@ -101,7 +101,7 @@ public sealed class PlayModeViewPresenter : Component
 
     public void Bind(DifficultyButtonsModel model)
     {
-        _difficultyModel = model;
+        difficultyModel = model;
         ShowDifficulty(storyDifficultyButton, model.storyUnlocked, model.selectedDifficulty == (int)StageInfo.Difficulty.EASY);
         ShowDifficulty(hardDifficultyButton, model.hardUnlocked, model.selectedDifficulty == (int)StageInfo.Difficulty.HARD);
         easyStar.Content = $"{model.easyStar}";
@@ -111,7 +111,7 @@ public sealed class PlayModeViewPresenter : Component
     public void Bind(PlayButtonModel model)
     {
         Unbind();
-        _playButtonModel = model;
+        playButtonModel = model;
         playable = Watch(model.OnIsInteractableChange, OnPlayButtonInteractableChange);
     }
 
@@ -120,7 +120,7 @@ public sealed class PlayModeViewPresenter : Component
 
     public void OnMapButton()
     {
-        if (_mapButtonModel is not { isActive: true } model) return;
+        if (mapButtonModel is not { isActive: true } model) return;
         Hide();
         _areaSelectionViewPresenter.Hide();
         _menuCanvas.Enabled = false;

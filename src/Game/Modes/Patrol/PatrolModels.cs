@@ -54,21 +54,21 @@ public sealed class EarningModel
 
 public sealed class GoldRateModelFactory
 {
-    readonly GoldRateComputationHandler _rateHandler = new();
+    readonly GoldRateComputationHandler rateHandler = new();
 
     /// The model's rate follows its sources.
     public GoldRateModel Create(Dictionary<string, IGoldSource> goldSources)
     {
-        var model = new GoldRateModel { goldSources = goldSources, hourlyGold = _rateHandler.ComputeHourlyGold(goldSources) };
+        var model = new GoldRateModel { goldSources = goldSources, hourlyGold = rateHandler.ComputeHourlyGold(goldSources) };
         foreach (var source in goldSources.Values)
-            source.onHourlyGoldChange += (_, _) => model.hourlyGold = _rateHandler.ComputeHourlyGold(goldSources);
+            source.onHourlyGoldChange += (_, _) => model.hourlyGold = rateHandler.ComputeHourlyGold(goldSources);
         return model;
     }
 }
 
 public sealed class EarningModelFactory(GoldRateModel goldRateModel)
 {
-    readonly MaxGoldComputationHandler _maxGoldHandler = new(new());
+    readonly MaxGoldComputationHandler maxGoldHandler = new(new());
 
     /// The cap follows the set of sources, not their rates: a level-up raises it only when the overworld next opens.
     public EarningModel Create()
@@ -79,7 +79,7 @@ public sealed class EarningModelFactory(GoldRateModel goldRateModel)
         goldRateModel.onGoldSourcesChange.OnValueChange += SetMaxGold;
         return model;
 
-        void SetMaxGold(Dictionary<string, IGoldSource> sources) => model.maxGold = _maxGoldHandler.ComputeMaxGold(sources, isCapped: true);
+        void SetMaxGold(Dictionary<string, IGoldSource> sources) => model.maxGold = maxGoldHandler.ComputeMaxGold(sources, isCapped: true);
     }
 }
 

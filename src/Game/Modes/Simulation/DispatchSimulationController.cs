@@ -17,7 +17,7 @@ public sealed class DispatchSimulationController : Component
     /// The seconds that an enemy gets to reach its target point.
     public float movementDuration = 1;
 
-    readonly List<SimulationCharacter> _simulationCharacters = [];
+    readonly List<SimulationCharacter> characters = [];
     AssetReference? loadedReference;
     Routine? routine;
     bool _active, _succeed;
@@ -25,7 +25,7 @@ public sealed class DispatchSimulationController : Component
     public AssetReference? playerCharacterReference { get; set; }
 
     /// The brawler, then the enemies in the order of their arrival. Fallen ones stay until somebody destroys them.
-    public IReadOnlyList<SimulationCharacter> simulationCharacters => _simulationCharacters;
+    public IReadOnlyList<SimulationCharacter> simulationCharacters => characters;
 
     protected override void OnEnable()
     {
@@ -66,7 +66,7 @@ public sealed class DispatchSimulationController : Component
 
     void Cheer()
     {
-        foreach (var character in _simulationCharacters)
+        foreach (var character in characters)
             if (character.Alive()) character.Victory();
     }
 
@@ -113,16 +113,16 @@ public sealed class DispatchSimulationController : Component
     {
         var character = template.Copy(simulationParent).Get<SimulationCharacter>();
         character.StartCharacter(point);
-        _simulationCharacters.RemoveAll(static other => !other.Alive());
-        _simulationCharacters.Add(character);
+        characters.RemoveAll(static other => !other.Alive());
+        characters.Add(character);
         return character;
     }
 
     void DestroyCharacters()
     {
-        foreach (var character in _simulationCharacters)
+        foreach (var character in characters)
             if (character.Alive()) character.Node.Destroy();
-        _simulationCharacters.Clear();
+        characters.Clear();
         loadedReference?.ReleaseAsset();
         loadedReference = null;
     }

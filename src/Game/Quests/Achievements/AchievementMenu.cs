@@ -14,7 +14,7 @@ public sealed class AchievementMenu : QuestListMenu
     public SceneNode entryContainer = null!;
     public float contentSpacing = 100;
 
-    bool _isOutdated;
+    bool isOrderOutdated;
     bool hasCreatedEntries;
 
     public static AchievementMenu? instance => App.Current.Single<AchievementMenu>();
@@ -22,8 +22,8 @@ public sealed class AchievementMenu : QuestListMenu
     /// The rows are put in order again when the screen is next shown.
     public static bool isOutdated
     {
-        get => instance?._isOutdated ?? false;
-        set => instance?._isOutdated = value;
+        get => instance?.isOrderOutdated ?? false;
+        set => instance?.isOrderOutdated = value;
     }
 
     /// Positions in the manager's list, in the order of the rows.
@@ -46,9 +46,9 @@ public sealed class AchievementMenu : QuestListMenu
     public void Show()
     {
         panel.IsActive = true;
-        if (_isOutdated || !hasCreatedEntries) UpdateArrangement();
+        if (isOrderOutdated || !hasCreatedEntries) UpdateArrangement();
         hasCreatedEntries = true;
-        _isOutdated = false;
+        isOrderOutdated = false;
         RewindList();
     }
 

@@ -33,7 +33,7 @@ public sealed class DailyQuestMenu : QuestListMenu
     QuestUI? _selectQuestUI;
     bool _initialized;
     DateTime _nextReset;
-    long _shownSeconds = -1;
+    long shownSeconds = -1;
 
     public static DailyQuestMenu? instance => App.Current.Single<DailyQuestMenu>();
 
@@ -165,8 +165,8 @@ public sealed class DailyQuestMenu : QuestListMenu
     void ShowTime(TimeSpan remaining)
     {
         var seconds = (long)remaining.TotalSeconds;
-        if (seconds == _shownSeconds || !isVisible && !extraDailyQuestPanel.IsActive) return;
-        _shownSeconds = seconds;
+        if (seconds == shownSeconds || !isVisible && !extraDailyQuestPanel.IsActive) return;
+        shownSeconds = seconds;
         resetTimer.Content = $"{remaining.Hours}:{remaining.Minutes:00}:{remaining.Seconds:00}";
         resetTimer_extraQuest.Content = resetTimer.Content;
     }

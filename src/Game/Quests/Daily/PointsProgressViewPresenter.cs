@@ -22,14 +22,14 @@ public sealed class PointsProgressViewPresenter : Component
     public Button _claimAll = null!;
     public RewardItemSlot _finalRewardItemSlot = null!;
 
-    readonly List<ChestButtonComponent> _chests = [];
-    SceneNode _chestParent = null!;
+    readonly List<ChestButtonComponent> chestButtons = [];
+    SceneNode chestParent = null!;
     PointsProgressModel? _model;
-    float _pixelsPerPoint;
+    float pixelsPerPoint;
 
     protected override void Awake()
     {
-        _chestParent = _chestComponentPrefab._rootTransform.Parent!;
+        chestParent = _chestComponentPrefab._rootTransform.Parent!;
         _chestComponentPrefab._rootTransform.IsActive = false;
     }
 
@@ -52,22 +52,22 @@ public sealed class PointsProgressViewPresenter : Component
 
     void OnMaxPointsChange(int maxPoints)
     {
-        _pixelsPerPoint = maxPoints > 0 ? _progressBar.Node.Rect!.Size.X / maxPoints : 0;
+        pixelsPerPoint = maxPoints > 0 ? _progressBar.Node.Rect!.Size.X / maxPoints : 0;
         OnPointsChange(_model!.currentPoints);
     }
 
     void CreateChestButtons(OrderedDictionary<string, ChestModel> chests)
     {
-        foreach (var old in _chests) old._rootTransform.Destroy();
-        _chests.Clear();
+        foreach (var old in chestButtons) old._rootTransform.Destroy();
+        chestButtons.Clear();
         foreach (var chest in chests.Values)
         {
-            var root = _chestComponentPrefab._rootTransform.Copy(_chestParent);
+            var root = _chestComponentPrefab._rootTransform.Copy(chestParent);
             var button = root.Get<ChestButtonComponent>();
-            _chests.Add(button);
+            chestButtons.Add(button);
             root.IsActive = true;
             button.Bind(chest);
-            root.Rect!.AnchoredPosition = root.Rect.AnchoredPosition with { X = _pixelsPerPoint * chest.requiredPoints };
+            root.Rect!.AnchoredPosition = root.Rect.AnchoredPosition with { X = pixelsPerPoint * chest.requiredPoints };
         }
         if (chests.Values.LastOrDefault() is { state: not ChestButtonComponent.StateEnum.OPEN, reward: { } reward })
             _finalRewardItemSlot.SetItem(reward);

@@ -153,7 +153,8 @@ public sealed class BeginnerTrackTests
         using var player = new Visitor(PreparedSave.Mid);
         var old = Track;
         player.Return();
-        Assert.All(old.AllQuests, static quest => Assert.True(quest is { onCompleteChange.OnValueChange: null, onCurrentProgressChange.OnValueChange: null }));
+        Assert.All(old.AllQuests, static quest =>
+            Assert.True(quest is { onCompleteChange.OnValueChange: null, onCurrentProgressChange.OnValueChange: null }));
     }
 
     [Fact]

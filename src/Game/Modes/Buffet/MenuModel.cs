@@ -15,7 +15,11 @@ public sealed class MenuModel : IUniqueAddress
     public Dictionary<DayOfWeek, List<string>> dailyMenuIds { get; } = [];
 
     public DayOfWeek currentDay { get => onCurrentDayChange.Value; set => onCurrentDayChange.Value = value; }
-    public OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus { get => onCurrentMenusChange.Value; set => onCurrentMenusChange.Value = value; }
+    public OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus
+    {
+        get => onCurrentMenusChange.Value;
+        set => onCurrentMenusChange.Value = value;
+    }
 
     public string GetId() => "menu_model";
 }

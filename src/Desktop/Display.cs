@@ -17,14 +17,14 @@ static class Display
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     delegate void SizeWindow(nint window, int width, int height);
 
-    static readonly Lazy<nint> library = new(() => NativeLibrary.Load(LibraryName, Assembly.GetExecutingAssembly(), null));
-    static readonly Lazy<AskWindow> flags = new(() => Find<AskWindow>("SDL_GetWindowFlags"));
+    static readonly Lazy<nint> Library = new(() => NativeLibrary.Load(LibraryName, Assembly.GetExecutingAssembly(), null));
+    static readonly Lazy<AskWindow> Flags = new(() => Find<AskWindow>("SDL_GetWindowFlags"));
 
     public static string LibraryName =>
         OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2.dylib" : "libSDL2-2.0.so.0";
 
     public static T Find<T>(string function) where T : Delegate =>
-        Marshal.GetDelegateForFunctionPointer<T>(NativeLibrary.GetExport(library.Value, function));
+        Marshal.GetDelegateForFunctionPointer<T>(NativeLibrary.GetExport(Library.Value, function));
 
     /// True when SDL fell back to an invisible driver because there is no display. False if a driver was chosen explicitly.
     public static bool IsMissing()
@@ -33,7 +33,7 @@ static class Display
         return Marshal.PtrToStringUTF8(Find<Ask>("SDL_GetCurrentVideoDriver")()) is null or "offscreen" or "dummy";
     }
 
-    public static bool IsHidden(nint window) => (flags.Value(window) & (Hidden | Minimised)) != 0;
+    public static bool IsHidden(nint window) => (Flags.Value(window) & (Hidden | Minimised)) != 0;
 
     public static void SetLeastSize(nint window, int width, int height) => Find<SizeWindow>("SDL_SetWindowMinimumSize")(window, width, height);
 }

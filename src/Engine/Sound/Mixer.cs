@@ -18,7 +18,7 @@ public sealed class Mixer(uint seed = 1)
     const float ChainGain = 0.7f;
 
     /// Quick repeats, such as coins, climb through these semitones.
-    static readonly int[] climb = [0, 2, 4, 7, 9, 12];
+    static readonly int[] Climb = [0, 2, 4, 7, 9, 12];
 
     /// In octaves to both sides.
     const float PitchVariation = 0.06f;
@@ -126,9 +126,9 @@ public sealed class Mixer(uint seed = 1)
 
     float PitchOf(SoundClip clip)
     {
-        clip.climbed = clip.Climbs && now - clip.lastStart < Samples.In(ClimbSeconds) ? Math.Min(climb.Length - 1, clip.climbed + 1) : 0;
+        clip.climbed = clip.Climbs && now - clip.lastStart < Samples.In(ClimbSeconds) ? Math.Min(Climb.Length - 1, clip.climbed + 1) : 0;
         clip.lastStart = now;
-        if (clip.Climbs) return Samples.Ratio(climb[clip.climbed]);
+        if (clip.Climbs) return Samples.Ratio(Climb[clip.climbed]);
         var varies = clip.Group is SoundGroup.Hit or SoundGroup.Boom or SoundGroup.Move or SoundGroup.Element or SoundGroup.Voice;
         return varies ? MathF.Pow(2, PitchVariation * chance.Swing()) : 1;
     }

@@ -16,7 +16,7 @@ public partial class EnemyController
     const float SamePlace = 1;
     const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, PastObstacle = 0.32f;
 
-    static readonly Func<Collider, bool> isHazard = static one => one.Node.Tag == GlobalConstants.HAZARD_TAG;
+    static readonly Func<Collider, bool> IsHazard = static one => one.Node.Tag == GlobalConstants.HAZARD_TAG;
 
     readonly Enemy[] neighbours = new Enemy[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
 
@@ -78,7 +78,7 @@ public partial class EnemyController
     bool IsHazardous(Vector2 place)
     {
         var (center, extents) = enemyMovement.bounds;
-        return App.Physics.OverlapBox(place + center, extents * 2, enemyAction.collider2DNonAlloc, filter: isHazard) > 0;
+        return App.Physics.OverlapBox(place + center, extents * 2, enemyAction.collider2DNonAlloc, filter: IsHazard) > 0;
     }
 
     /// Somebody else is walking just ahead.

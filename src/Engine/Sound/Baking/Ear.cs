@@ -5,18 +5,18 @@ sealed class Ear
 {
     readonly record struct Weights(double B0, double B1, double B2, double A1, double A2);
 
-    static readonly Weights shelf = Shelf(), lowCut = LowCut();
+    static readonly Weights ShelfWeights = Shelf(), LowCutWeights = LowCut();
 
     double shelf1, shelf2, cut1, cut2;
 
     public float Power(float sample)
     {
-        var bright = shelf.B0 * sample + shelf1;
-        shelf1 = shelf.B1 * sample - shelf.A1 * bright + shelf2;
-        shelf2 = shelf.B2 * sample - shelf.A2 * bright;
-        var heard = lowCut.B0 * bright + cut1;
-        cut1 = lowCut.B1 * bright - lowCut.A1 * heard + cut2;
-        cut2 = lowCut.B2 * bright - lowCut.A2 * heard;
+        var bright = ShelfWeights.B0 * sample + shelf1;
+        shelf1 = ShelfWeights.B1 * sample - ShelfWeights.A1 * bright + shelf2;
+        shelf2 = ShelfWeights.B2 * sample - ShelfWeights.A2 * bright;
+        var heard = LowCutWeights.B0 * bright + cut1;
+        cut1 = LowCutWeights.B1 * bright - LowCutWeights.A1 * heard + cut2;
+        cut2 = LowCutWeights.B2 * bright - LowCutWeights.A2 * heard;
         return (float)(heard * heard);
     }
 

@@ -8,7 +8,7 @@ namespace Tolvane.Engine.Sound.Baking;
 /// Baked sounds on disk, one file each. A file is only good for the very text and program it was baked from.
 sealed class SoundCache(string folder)
 {
-    static readonly string program = typeof(SoundCache).Module.ModuleVersionId.ToString();
+    static readonly string ProgramId = typeof(SoundCache).Module.ModuleVersionId.ToString();
 
     bool hasBaked;
 
@@ -32,7 +32,7 @@ sealed class SoundCache(string folder)
     T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter> bake, Func<T> bakeInMemory) where T : class
     {
         var path = Path.Combine(folder, name + ".baked");
-        var key = Checksum.Of(Encoding.UTF8.GetBytes(program + sources));
+        var key = Checksum.Of(Encoding.UTF8.GetBytes(ProgramId + sources));
         if (TryRead(path, key, read) is { } known) return known;
         hasBaked = true;
         CacheFile.TryWrite(path, file =>

@@ -3,7 +3,7 @@ namespace Tolvane.Engine.Sound.Baking;
 /// A formant filter that glides from vowel to vowel; a size below 1 sounds like a bigger body.
 sealed class Vowel : Shaper
 {
-    static readonly float[] levels = [1, 0.7f, 0.3f];
+    static readonly float[] Levels = [1, 0.7f, 0.3f];
 
     readonly Filter[] resonances = new Filter[3];
 
@@ -33,7 +33,7 @@ sealed class Vowel : Shaper
         {
             dry.Sound.CopyTo(band.Sound);
             resonances[k].Apply(band.Sound, noteSeconds);
-            for (var i = 0; i < sound.Length; i++) sound[i] += band.Sound[i] * levels[k];
+            for (var i = 0; i < sound.Length; i++) sound[i] += band.Sound[i] * Levels[k];
         }
     }
 }

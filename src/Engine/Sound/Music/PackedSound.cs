@@ -8,9 +8,9 @@ public sealed class PackedSound(Func<Stream> open, int length)
     const int Block = 32;
     const float SmallestStep = 1f / (1 << 22);
 
-    static readonly (float last, float beforeLast)[] guesses = [(0, 0), (0.94f, 0), (1.8f, -0.86f), (1.93f, -0.96f)];
+    static readonly (float last, float beforeLast)[] Guesses = [(0, 0), (0.94f, 0), (1.8f, -0.86f), (1.93f, -0.96f)];
 
-    static readonly float[] steps = [.. Enumerable.Range(0, 64).Select(size => SmallestStep * MathF.Pow(2, size / 4f))];
+    static readonly float[] Steps = [.. Enumerable.Range(0, 64).Select(size => SmallestStep * MathF.Pow(2, size / 4f))];
 
     /// In samples.
     public int Length { get; } = length;
@@ -39,10 +39,10 @@ public sealed class PackedSound(Func<Stream> open, int length)
             var (way, error) = BestGuess(block.AsSpan(0, count), last, beforeLast);
             var size = Math.Clamp((int)MathF.Ceiling(4 * MathF.Log2(error / 126 / SmallestStep + 1e-9f)), 0, 63);
             code[0] = (byte)(way << 6 | size);
-            var step = steps[size];
+            var step = Steps[size];
             for (var i = 0; i < count; i++)
             {
-                var guess = guesses[way].last * last + guesses[way].beforeLast * beforeLast;
+                var guess = Guesses[way].last * last + Guesses[way].beforeLast * beforeLast;
                 var difference = (sbyte)Math.Clamp(MathF.Round((block[i] - guess) / step), -127, 127);
                 code[i + 1] = (byte)difference;
                 beforeLast = last;
@@ -61,14 +61,14 @@ public sealed class PackedSound(Func<Stream> open, int length)
     static (int way, float error) BestGuess(ReadOnlySpan<float> block, float last, float beforeLast)
     {
         var best = (way: 0, error: float.MaxValue);
-        for (var way = 0; way < guesses.Length; way++)
+        for (var way = 0; way < Guesses.Length; way++)
         {
             var a = last;
             var b = beforeLast;
             var error = 0f;
             foreach (var sample in block)
             {
-                error = MathF.Max(error, MathF.Abs(sample - guesses[way].last * a - guesses[way].beforeLast * b));
+                error = MathF.Max(error, MathF.Abs(sample - Guesses[way].last * a - Guesses[way].beforeLast * b));
                 b = a;
                 a = sample;
             }
@@ -119,8 +119,8 @@ public sealed class PackedSound(Func<Stream> open, int length)
             if (inBlock == 0)
             {
                 var head = (byte)codes.ReadByte();
-                guess = guesses[head >> 6];
-                step = steps[head & 63];
+                guess = Guesses[head >> 6];
+                step = Steps[head & 63];
                 inBlock = Block;
             }
             inBlock--;

@@ -4,7 +4,7 @@ namespace Tolvane.Brawlers.Autoplay.Pathfinding;
 public static class PathFinder
 {
     /// Among equally good steps the earlier one is tried first.
-    static readonly Directions[] surrounding =
+    static readonly Directions[] Surrounding =
     [
         Directions.BOTTOM, Directions.LEFT, Directions.RIGHT, Directions.TOP,
         Directions.BOT_LEFT, Directions.TOP_LEFT, Directions.BOT_RIGHT, Directions.TOP_RIGHT,
@@ -28,7 +28,7 @@ public static class PathFinder
         {
             var current = open.ExtractFirst();
             current.onClosedList = true;
-            foreach (var direction in surrounding)
+            foreach (var direction in Surrounding)
             {
                 if (!grid.ConnectionIsValid(current.position, direction)) continue;
                 var point = PathGrid.Neighbour(current.position, direction);

@@ -81,7 +81,7 @@ sealed class Window : Game
         while (!opening.HasEnded(milliseconds: 1)) art.Upload();
         app.RunHere();
         start.Mark("start-up steps");
-        app.Screen.Resized += fonts.Clear;
+        app.Screen.Resized.OnValueChange += _ => fonts.Clear();
         input = new(app);
         app.Screen.IsShown = true;
         app.Add(new("Memory Watch") { Components = { new MemoryWatch() } });

@@ -13,17 +13,11 @@ public sealed class MenuCamera : Component
 
     public Vector2 upright = Backdrop.FirstView;
 
-    protected override void Awake()
-    {
-        App.Screen.Resized += Aim;
-        Aim();
-    }
+    protected override void Awake() => Watch(App.Screen.Resized, Aim);
 
-    protected override void OnDestroy() => App.Screen.Resized -= Aim;
-
-    void Aim()
+    void Aim(Screen screen)
     {
-        Node.Position = App.Screen.IsUpright ? upright : Backdrop.FirstView;
-        Get<Camera>().orthographicSize = App.Screen.Height / App.Interface.PixelScale / WorldUnit / 2;
+        Node.Position = screen.IsUpright ? upright : Backdrop.FirstView;
+        Get<Camera>().orthographicSize = screen.Height / App.Interface.PixelScale / WorldUnit / 2;
     }
 }

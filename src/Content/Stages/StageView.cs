@@ -41,11 +41,9 @@ sealed class StageView : Component
     {
         isLandscape = StageCameraUtility.IsLandscape;
         Frame(ZoomLevelController.GetZoomLevel());
-        App.Screen.Resized += OnResized;
+        Watch(App.Screen.Resized, OnResized);
         Subscribe<StageCameraSizeChangeEvent>(change => Frame(change.ZoomLevel));
     }
-
-    protected override void OnDestroy() => App.Screen.Resized -= OnResized;
 
     protected override void Update()
     {
@@ -93,7 +91,7 @@ sealed class StageView : Component
         return Math.Clamp(lean, -toTheLeft, toTheRight);
     }
 
-    void OnResized()
+    void OnResized(Screen screen)
     {
         if (isLandscape == StageCameraUtility.IsLandscape) return;
         isLandscape = !isLandscape;

@@ -111,17 +111,11 @@ static class TitleScreen
 /// Turns to the fighter where the window is too narrow for the whole roof.
 sealed class TitleView : Component
 {
-    protected override void Awake()
-    {
-        Look();
-        App.Screen.Resized += Look;
-    }
+    protected override void Awake() => Watch(App.Screen.Resized, Look);
 
-    protected override void OnDestroy() => App.Screen.Resized -= Look;
-
-    void Look()
+    void Look(Screen screen)
     {
-        Node.Position = App.Screen.IsUpright ? new Vector2(2.75f, 2.4f) : Backdrop.FirstView;
-        Get<Camera>().orthographicSize = App.Screen.IsUpright ? 3.45f : 3;
+        Node.Position = screen.IsUpright ? new Vector2(2.75f, 2.4f) : Backdrop.FirstView;
+        Get<Camera>().orthographicSize = screen.IsUpright ? 3.45f : 3;
     }
 }

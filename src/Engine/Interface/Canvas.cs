@@ -35,16 +35,10 @@ public sealed class Canvas : Component
         Node.Rect ??= new();
         IsInner = Node.Parent?.FindUpwards<Canvas>() != null;
         App.Interface.Add(this);
-        if (IsInner) return;
-        Fit();
-        App.Screen.Resized += Fit;
+        if (!IsInner) Watch(App.Screen.Resized, Fit);
     }
 
-    protected internal override void OnDestroy()
-    {
-        App.Interface.Remove(this);
-        App.Screen.Resized -= Fit;
-    }
+    protected internal override void OnDestroy() => App.Interface.Remove(this);
 
     internal static float ScaleFor(Vector2 screen, Vector2 reference)
     {
@@ -52,13 +46,13 @@ public sealed class Canvas : Component
         return MathF.Min(screen.X / fitting.X, screen.Y / fitting.Y);
     }
 
-    void Fit()
+    void Fit(Screen screen)
     {
         var banner = new Vector2(0, BannerPixels);
-        var screen = App.Screen.Size - banner;
+        var size = screen.Size - banner;
         var scale = PixelScale;
         Node.Scale = new(scale);
-        Node.Rect!.SizeDelta = screen / scale;
-        Node.Rect.AnchoredPosition = banner + Node.Rect.Pivot * screen;
+        Node.Rect!.SizeDelta = size / scale;
+        Node.Rect.AnchoredPosition = banner + Node.Rect.Pivot * size;
     }
 }

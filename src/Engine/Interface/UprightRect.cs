@@ -12,15 +12,12 @@ public sealed class UprightRect : Component
     protected internal override void Awake()
     {
         sideways ??= Node.Rect!.Clone();
-        App.Screen.Resized += Turn;
-        Turn();
+        Watch(App.Screen.Resized, Turn);
     }
 
-    protected internal override void OnDestroy() => App.Screen.Resized -= Turn;
-
-    void Turn()
+    void Turn(Screen screen)
     {
-        var wanted = App.Screen.IsUpright ? upright : sideways!;
+        var wanted = screen.IsUpright ? upright : sideways!;
         var rect = Node.Rect!;
         rect.AnchorMin = wanted.AnchorMin;
         rect.AnchorMax = wanted.AnchorMax;

@@ -41,13 +41,16 @@ public sealed class Screen
         set
         {
             field = value;
-            Resized?.Invoke();
+            Resized.Value = this;
         }
     }
 
-    public event Action? Resized;
+    /// Tells when the size or the banner changes. `Watch` it to fit something in, now and after each change.
+    public Reactive<Screen> Resized { get; }
 
     PictureOrder? pictureOrder;
+
+    public Screen() => Resized = new(this);
 
     /// Saves the next drawn frame. Calls back on the main thread with whether it was written; headless it never is.
     public void SavePicture(string file, Action<bool> whenDone)
@@ -78,6 +81,6 @@ public sealed class Screen
         if (width == Width && height == Height) return;
         Width = width;
         Height = height;
-        Resized?.Invoke();
+        Resized.Value = this;
     }
 }

@@ -116,20 +116,12 @@ public sealed class GlobalSettings : Component
 
     protected override void Awake() => BecomePersistentSingle<GlobalSettings>();
 
-    protected override void Start()
-    {
-        MeasureScreen();
-        App.Screen.Resized += MeasureScreen;
-    }
-
-    protected override void OnDestroy() => App.Screen.Resized -= MeasureScreen;
-
-    void MeasureScreen()
+    protected override void Start() => Watch(App.Screen.Resized, _ =>
     {
         SetPressError();
         SetSwipeDistance();
         SetMaxAnchorClamp();
-    }
+    });
 
     public void SetPressError() => measuredPressError = App.Screen.Width * 0.04f;
     public void SetSwipeDistance() => measuredSwipeDistance = App.Screen.Width * 0.12f;

@@ -45,10 +45,8 @@ public sealed class UpdateManager : Component
         App.Screen.IsFull = DataManager.IsFullScreen();
         QualitySettingsScreen.qualityIndex = QualitySettingsScreen.GetQualitySetting();
         ApplyOrientation();
-        App.Screen.Resized += OnResized;
+        Watch(App.Screen.Resized, OnResized);
     }
-
-    protected override void OnDestroy() => App.Screen.Resized -= OnResized;
 
     public static void SetFullScreen(bool isFull)
     {
@@ -65,10 +63,10 @@ public sealed class UpdateManager : Component
     }
 
     /// On a desktop the player changes the orientation by reshaping the window.
-    void OnResized()
+    void OnResized(Screen screen)
     {
-        if (App.Screen.IsUpright == wasUpright) return;
-        wasUpright = App.Screen.IsUpright;
+        if (screen.IsUpright == wasUpright) return;
+        wasUpright = screen.IsUpright;
         StoreOrientation();
     }
 

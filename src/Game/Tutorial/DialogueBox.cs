@@ -50,12 +50,11 @@ public sealed partial class DialogueBox : Component
     {
         if (!BecomePersistentSingle<DialogueBox>()) return;
         arrowRestY = arrow.Rect!.AnchoredPosition.Y;
-        App.Screen.Resized += OnResized;
+        Watch(App.Screen.Resized, OnResized);
     }
 
     protected override void Start() => _tick = GlobalSettings.dialogueTick;
     protected override void OnDisable() => StopTyping();
-    protected override void OnDestroy() => App.Screen.Resized -= OnResized;
 
     /// The box outlives scenes, so it closes when its line's scene is gone.
     protected override void Update()
@@ -210,7 +209,7 @@ public sealed partial class DialogueBox : Component
     }
 
     /// Lines break elsewhere in a window of another shape. The layout has its new places a frame later.
-    void OnResized()
+    void OnResized(Screen screen)
     {
         if (IsVisible) StartRoutine(LayOutAgain());
     }

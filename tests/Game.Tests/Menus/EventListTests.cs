@@ -128,6 +128,6 @@ public sealed class EventListTests
         const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
         static T Field<T>(object owner, string name) => (T)owner.GetType().GetField(name, Any)!.GetValue(owner)!;
         return Field<IDictionary>(app.Messages, "topics").Values.Cast<object>().Sum(static topic => Field<Array>(topic, "Subscriptions").Length)
-            + Field<Action>(app.Screen, nameof(Screen.Resized)).GetInvocationList().Length;
+            + app.Screen.Resized.OnValueChange!.GetInvocationList().Length;
     }
 }

@@ -44,8 +44,6 @@ public sealed class SettingsScreen : Component
     static bool IsPortraitStored => DataManager.GetOrientation() == ScreenOrientation.Portrait;
 
     protected override void Awake() => BecomeSingle<SettingsScreen>();
-    protected override void OnEnable() => App.Screen.Resized += InitOrientation;
-    protected override void OnDisable() => App.Screen.Resized -= InitOrientation;
 
     protected override void Start()
     {
@@ -55,7 +53,7 @@ public sealed class SettingsScreen : Component
         sfxSlider.Value = DataManager.GetAudioVolume(AudioType.SFX);
         InitLanguagePanel();
         InitZoomLevel();
-        InitOrientation();
+        Watch(App.Screen.Resized, _ => InitOrientation());
         SetVersionText();
     }
 

@@ -26,11 +26,7 @@ public sealed class ZoomLevelController : Component
         Subscribe<ZoomLevelUpdated>(update => UpdateZoomLevel(update.level));
     }
 
-    protected override void Start() => Publish(new StageCameraSizeChangeEvent(GetZoomLevel()));
-    protected override void OnEnable() => App.Screen.Resized += OnResized;
-    protected override void OnDisable() => App.Screen.Resized -= OnResized;
-
-    void OnResized() => UpdateZoomLevel(DataManager.GetZoomLevel());
+    protected override void Start() => Watch(App.Screen.Resized, _ => UpdateZoomLevel(DataManager.GetZoomLevel()));
 
     public static ZoomLevel FindZoomLevel(int level)
     {

@@ -34,14 +34,12 @@ public class UIInstantiator : Event
 
     public SceneNode? instance { get; private set; }
 
-    protected override void Awake() => App.Screen.Resized += OnResized;
+    protected override void Awake() => Watch(App.Screen.Resized, OnResized);
 
     protected override void Start()
     {
         if (autoInstantiate) DelayedInstantiate();
     }
-
-    protected override void OnDestroy() => App.Screen.Resized -= OnResized;
 
     public override void Activate() => Instantiate();
 
@@ -131,7 +129,10 @@ public class UIInstantiator : Event
     }
 
     /// The control has its new place once the layout has run.
-    void OnResized() => Call(Follow, ExtraDelay);
+    void OnResized(Screen screen)
+    {
+        if (instance.Alive()) Call(Follow, ExtraDelay);
+    }
 
     void Follow()
     {

@@ -25,10 +25,10 @@ public sealed class BattlePause
         return true;
     }
 
+    /// Does nothing for one who did not hold it.
     public void LetGo(object holder)
     {
-        holders.Remove(holder);
-        if (holders.Count > 0) return;
+        if (!holders.Remove(holder) || holders.Count > 0) return;
         OnResume?.Invoke();
         IsHeld = false;
     }

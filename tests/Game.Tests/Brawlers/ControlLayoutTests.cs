@@ -10,6 +10,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
@@ -136,6 +137,9 @@ public sealed class ControlLayoutTests
         t.Frames(2);
         Assert.Equal((isShown, Tolvane.Combat.MovementState.RUNNING), (stick.socket.IsActive, t.Player.movement.movementState));
         if (isShown) Assert.Equal((Open, Open + new Vector2(-120, 0)), (stick.socket.WorldPosition, stick.knob.WorldPosition));
+        // An ad that did not hold the fight.
+        t.App.Messages.Publish(new AdCloseSignal(AdType.Rewarded));
+        Assert.Equal(isShown, stick.socket.IsActive);
         t.App.Input.Release(Inputs.Mouse);
         t.Frames(1);
         Assert.False(stick.socket.IsActive);

@@ -3,7 +3,6 @@ using Tolvane.Content.Autoplay;
 using Tolvane.Core;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
@@ -19,7 +18,7 @@ sealed class Battles(Session session, Navigator menus)
 
     static readonly string[] Ways = ["PERK_WHEEL_SPIN", "GIVE UP", "MAP", "TRY AGAIN"];
 
-    public static bool IsOn => Stage.instance != null || RavevBuffetStage.instance != null;
+    public static bool IsOn => BaseStage.Current != null;
 
     public int Fought { get; private set; }
     public int Won { get; private set; }

@@ -51,9 +51,9 @@ public sealed partial class CharacterSelectData
 
     public bool ConsumeLevelUpCost()
     {
-        if (!Owned.TryPay(LevelUpCost)) return false;
+        if (!Owned.CanPay(LevelUpCost)) return false;
         Analytics.SpendGold(LevelUpGoldCost, "character_level_up");
-        return true;
+        return Owned.TryPay(LevelUpCost);
     }
 
     public bool ConsumeCapUpCost() => Owned.TryPay(CapUpCost);

@@ -8,6 +8,7 @@ using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
@@ -145,7 +146,16 @@ public sealed class WiringTests
         from component in ComponentsBelow(fighter.Node)
         from field in component.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance)
         where field.DeclaringType!.Assembly == typeof(Character).Assembly && IsLink(field.FieldType) && field.GetValue(component) == null
+        where field.Name != nameof(EnemyAction.specialAttackHitValues) || StartsSpecialInRange(component.GetType())
         select new Gap($"{field.DeclaringType!.Name}.{field.Name}", fighter.Node.Name);
+
+    /// An enemy that has a special, and no rule of its own for where it starts.
+    static bool StartsSpecialInRange(Type action)
+    {
+        return Overrides(nameof(EnemyAction.StartSpecial)) && !Overrides(nameof(EnemyAction.IsInSpecialAttackRange));
+
+        bool Overrides(string operation) => action.GetMethod(operation)!.DeclaringType!.IsSubclassOf(typeof(EnemyAction));
+    }
 
     /// A fighter that hangs on another is checked under its own name.
     static IEnumerable<Component> ComponentsBelow(SceneNode node) =>

@@ -94,15 +94,17 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
         }
     }
 
+    /// Their brawler perks take turns, in five rounds.
+    static readonly string[] Builds = ["Drum", "Cannon", "Fiesta", "Kite", "Lotto", "Carabao"];
+
     /// Each build's damage by kind of blow, as a multiple of that without perks. The brawler is hurt and in a combo, as in a real fight.
     [Fact]
     public void The_six_builds_differ_in_which_blows_they_make_strong()
     {
-        string[] builds = ["Drum", "Cannon", "Fiesta", "Kite", "Lotto", "Carabao"];
         string[] kinds = ["basic a second", "fifth blow", "jump", "charge", "stomp", "burst for its energy"];
         var plain = Profile(build: null);
-        var gains = builds.Select((_, build) => Profile(build).Zip(plain, static (with, without) => with / without).ToArray()).ToArray();
-        foreach (var (build, gain) in builds.Zip(gains))
+        var gains = Builds.Select((_, build) => Profile(build).Zip(plain, static (with, without) => with / without).ToArray()).ToArray();
+        foreach (var (build, gain) in Builds.Zip(gains))
             output.WriteLine($"{build}: {string.Join(", ", kinds.Zip(gain, static (kind, factor) => $"{kind} {factor:0.00}"))}");
         var best = gains.Select(gain => kinds[Array.IndexOf(gain, gain.Max())]);
         Assert.Equal(["basic a second", "charge", "burst for its energy", "jump", "fifth blow", "stomp"], best);
@@ -113,7 +115,7 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
     {
         using var yard = new PerkYard();
         if (build is { } first)
-            for (var perk = first; perk < 30; perk += 6) yard.Take(yard.Perks.availableGenericPerks[perk].Name);
+            for (var round = 0; round < 5; round++) yard.Take(yard.Perks.availableGenericPerks[first + round * Builds.Length].Name);
         yard.Player.hpVital.current = yard.Player.hpVital.total * 0.65f;
         Func<PerkYard, float>[] blows =
             [static yard => yard.Jabs(1) * yard.Player.GetAttackSpeed(), FifthBlow, Jump, Charge, Stomp, BurstPerEnergy];

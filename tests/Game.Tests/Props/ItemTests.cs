@@ -72,7 +72,7 @@ public class ItemTests
         street.Run(0.1f);
         var pipe = street.Place("pipe", Street.Middle);
         street.Run(0.1f);
-        Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out _));
+        Assert.True(ThrownObject.TryThrow(pipe, Vector2.UnitX, true, street.Player, street.Player.hitBox, out var flight));
         street.Run(0.2f);
         TestPause.Begin();
         var held = pipe.WorldPosition;
@@ -80,6 +80,7 @@ public class ItemTests
         Assert.Equal(held, pipe.WorldPosition);
         TestPause.End();
         street.Run(1.2f);
+        Assert.False(flight.Enabled);
         Assert.Equal(new[] { true, true }, thugs.Select(thug => thug.hpVital.GetRate() < 1));
         Assert.InRange(pipe.WorldPosition.X, 11, 11.5f);
         street.Player.Node.WorldPosition = pipe.WorldPosition - new Vector2(0.5f, 0);

@@ -37,7 +37,7 @@ public sealed class PlayModeViewPresenter : Component
     PlayButtonModel? playButtonModel;
     MapButtonModel? mapButtonModel;
     StageLevelModel? stageLevelModel;
-    IDisposable? energyCost, playable;
+    IDisposable? energyCostWatch, playableWatch;
 
     /// What it shows may have changed: it comes back from another panel, or a quick loot has drawn the next reward.
     public event Action? onStale;
@@ -72,8 +72,8 @@ public sealed class PlayModeViewPresenter : Component
 
     public void Bind(StageLevelModel model)
     {
-        energyCost?.Dispose();
-        energyCost = Watch(model.OnEnergyCostChange, OnEnergyCostChange);
+        energyCostWatch?.Dispose();
+        energyCostWatch = Watch(model.OnEnergyCostChange, OnEnergyCostChange);
         stageLevelModel = model;
         recommendedLevelText.SetTerm("LEVEL_FORMAT", model.level);
         recommendedTypeIcon.picture = model.recTypeIcon;
@@ -112,10 +112,10 @@ public sealed class PlayModeViewPresenter : Component
     {
         Unbind();
         playButtonModel = model;
-        playable = Watch(model.OnIsInteractableChange, OnPlayButtonInteractableChange);
+        playableWatch = Watch(model.OnIsInteractableChange, OnPlayButtonInteractableChange);
     }
 
-    public void Unbind() => playable?.Dispose();
+    public void Unbind() => playableWatch?.Dispose();
     public void OnPlayButtonInteractableChange(bool isInteractable) => playButton.Interactable = isInteractable;
 
     public void OnMapButton()

@@ -30,7 +30,7 @@ public sealed class SlotButton : Component
     public SceneNode _fullObject = null!, awayMark = null!;
 
     SlotButtonModel? _model;
-    IDisposable? level, locked;
+    IDisposable? levelWatch, lockWatch;
 
     public bool isEnabled => _model != null;
 
@@ -66,11 +66,11 @@ public sealed class SlotButton : Component
     /// The model may be given another brawler while it is bound.
     void Follow(BrawlerModel brawler)
     {
-        level?.Dispose();
-        locked?.Dispose();
+        levelWatch?.Dispose();
+        lockWatch?.Dispose();
         tile.ShowBrawler(brawler);
-        level = Watch(brawler.onBrawlerLevelChange, ShowLevel);
-        locked = Watch(brawler.onLockChange, ShowLock);
+        levelWatch = Watch(brawler.onBrawlerLevelChange, ShowLevel);
+        lockWatch = Watch(brawler.onLockChange, ShowLock);
     }
 
     void ShowLevel(int level) => tile.brawlerLevel.SetTerm("LEVEL_SHORT_FORMAT", level);

@@ -177,6 +177,7 @@ public sealed class DailyQuestMenu : QuestListMenu
     public float contentSpacing = 100;
     public float spawnInterval;
     public bool hideClaimed;
+
     public DateTime previousReset => _nextReset.AddDays(-1);
     public void SetTutorialQuestEvent() => Manager.SetTutorialQuests();
     public void LoadQuests() => OnQuestsChange(Model.questModels);

@@ -112,10 +112,13 @@ public static partial class Ui
             .Holding(sign ?? Sign(icon, size * 0.56f));
 
     /// One of several sections; the chosen one is paper. The group is shared by all of them.
-    public static SceneNode Tab(string term, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null, float width = 160) =>
-        ButtonFace(term, Look.QuietTone, width, 52).Controlled(new Toggle { group = group, IsOn = isOn, onChange = onChange })
-            .Labelled(Title(term, 22.88f).Inset(15.6f, 0, 15.6f, 0).Bind(out Text words))
+    public static SceneNode Tab(string term, ToggleGroup group, bool isOn = false, Action<bool>? onChange = null, float width = 160)
+    {
+        const float Height = 52, Margin = Height * 0.3f;
+        return ButtonFace(term, Look.QuietTone, width, Height).Controlled(new Toggle { group = group, IsOn = isOn, onChange = onChange })
+            .Labelled(Title(term, Height * 0.44f).Inset(Margin, 0, Margin, 0).Bind(out Text words))
             .With(new ToggleLook { on = Look.PaperTone, off = Look.QuietTone, words = words });
+    }
 
     /// The stage that opens a locked piece, beside its lock.
     public static SceneNode StageTag(string stage) => Tag("", Look.QuietTone.Matte, 50, 28).Plain(stage).OnlyIn(PieceState.Locked);

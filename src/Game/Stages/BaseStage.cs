@@ -43,6 +43,7 @@ public abstract class BaseStage : ObservableMonoBehavior, ICoinContainer
     protected override void Awake()
     {
         BecomeSingle<BaseStage>();
+        // The last battle may have been left in the middle of a dialogue.
         StageModel.Current.PauseEnemies = false;
         StageModel.Current.PausePlayers = false;
     }

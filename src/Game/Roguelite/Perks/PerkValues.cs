@@ -32,7 +32,8 @@ public static class PerkValues
     public const int AlacrityPercent = 20;
 
     /// Added to the critical chance and to the critical damage.
-    public const float StressCrit = 0.3f, StressBelow = 0.5f;
+    public const float StressCrit = 0.3f;
+    public const float StressBelow = 0.5f;
 
     public const float TankHp = 0.5f, TankSlowness = 0.15f, HeavyShare = 0.02f, RecklessAmp = 0.1f, RecklessStep = 0.1f, MostRecklessAmp = 0.7f;
     public const float SafetyShare = 0.5f, SafetySeconds = 2, StompAmp = 1.5f;

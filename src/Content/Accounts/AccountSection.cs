@@ -57,7 +57,7 @@ static class AccountSection
     static SceneNode Identity(AccountDataScreen screen) => Ui.Slab(Look.PanelTone, 3, 0.06f).Named("identity").Sized(Width, 112).Holding(
         Ui.Sign("account-cloud", 96).At(16, 8),
         Ui.Title("", 26, Across.Left, Look.Gold).At(126, 12, 440, 34).Bind(out screen.backupStateText),
-        Ui.Words("", 20).At(126, 46, 456, 28).Bind(out screen.userIdText),
+        Ui.Words("", 20).At(126, 46, 456, 28).Bind(out screen.userIdText).Set<Text>(static name => name.hasTags = false),
         Ui.Words("", 17, color: Look.Quiet).At(126, 74, 456, 24).Bind(out screen.providerIdText));
 
     static SceneNode Autosave(AccountDataScreen screen) => Ui.Slab(Look.PanelTone, 3, 0.06f).Named("autosave line").Sized(Width, 104).Holding(

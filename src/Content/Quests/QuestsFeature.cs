@@ -68,7 +68,7 @@ sealed class QuestsFeature : Feature
         PanelsManager.Find(page)!.Show();
     }
 
-    /// The game fills no older row any more; here they get three quests to claim and to re-roll.
+    /// The game fills no older row; here they get three quests to claim and to re-roll.
     static void ShowOlderRows(OverworldMenu menu)
     {
         Open(menu, OverworldPanel.Kind.DAILY_QUEST);

@@ -35,7 +35,7 @@ public sealed partial class DailyQuestManager
         GenerateSelectCurrentQuest(index);
     }
 
-    /// No slot of the older list is filled any more.
+    /// No slot of the older list is ever filled.
     public void GenerateSelectCurrentQuest(int index) => _currentQuests = [];
 
     /// Stores which extra quests are on offer.

@@ -4,16 +4,12 @@ namespace Tolvane.Persistence;
 
 public enum NetworkReachability { NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork }
 
-/// Holds the connection state of its scene. Nothing raises its events so far.
+/// Holds the connection state of its scene. Nothing raises its events.
 public sealed class InternetManager : Component
 {
     sealed class Listeners
     {
-        public Action? OnConnect;
-
-        // Not used by the game itself
-
-        public Action? OnDisconnect;
+        public Action? OnConnect, OnDisconnect;
     }
 
     public static InternetManager? instance => App.Current.Single<InternetManager>();

@@ -8,6 +8,7 @@ namespace Tolvane.Progression;
 /// Costs. An empty one, or none, is free.
 public sealed partial class Inventory
 {
+    // To be paid or given
     public ItemAmountPair Gold(int amount) => new(GetItem(GlobalConstants.GOLD_ID)!, amount);
     public ItemAmountPair Gems(int amount) => new(GetItem(GlobalConstants.GEM_ID)!, amount);
 

@@ -15,7 +15,9 @@ public struct KnockbackData
 {
     public enum Type { HORIZONTAL, ANGULAR }
 
+    /// How far, in world units.
     public float intensity;
+
     public Type type;
     public bool ignoreFacing;
 }
@@ -36,6 +38,8 @@ public sealed class AttackHitValues : Asset, IHitValues
     public int powerPercentage = 20;
     public SkillData? skillData;
     public float easyMultiplier = 1, mediumMultiplier = 1, hardMultiplier = 1;
+
+    /// The box that it hits, and its middle, seen from the attacker.
     public Vector2 attackHitSize;
     public float rightFacingOffset, heightOffset, downFacingOffset, widthOffset;
     public bool hitsAirborne = true, hitsGrounded = true;

@@ -13,7 +13,7 @@ public sealed class SigaAction : EnemyAction
         base.Attack();
     }
 
-    /// His hits deal damage but cause no flinch.
+    /// His hits deal damage, but nobody flinches or is pushed.
     public override HitBox.HitResult TryHit(
         HitBox? hitBox, AttackHitValues attackHitValues, HitBox.HitProperties hitProperties, bool cantKnockUp) =>
         base.TryHit(hitBox, attackHitValues, hitProperties, cantKnockUp: true);

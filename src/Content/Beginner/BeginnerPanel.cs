@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -40,7 +39,7 @@ static class BeginnerPanel
         {
             if (!view.locked.IsActive) return;
             Motion.Shake(tab);
-            Notif.Show(LocalizationTermConstants.GetLocalized("BEGINNER_DAY_LOCKED"), 1.5f);
+            Notif.Tell("BEGINNER_DAY_LOCKED", 1.5f);
         };
         return tab;
     }

@@ -1,5 +1,4 @@
 using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -142,7 +141,7 @@ public sealed class SceneLoaderMain : Component
         App.Log.Error($"scene '{sceneName}' cannot be loaded");
         OnLoadingDone = null;
         LoadingScreen.Close();
-        Notif.Show(LocalizationTermConstants.GetLocalized("SCENE_MISSING"), 2);
+        Notif.Tell("SCENE_MISSING", 2);
     }
 
     /// Other scenes take the overlay away themselves when they are ready.

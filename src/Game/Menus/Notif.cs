@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -15,6 +16,9 @@ public sealed class Notif : Component, IOutlivesRestart
     public static Notif? instance => App.Current.Single<Notif>();
 
     protected override void Awake() => BecomePersistentSingle<Notif>();
+
+    public static void Tell(string term) => Tell(term, 1);
+    public static void Tell(string term, float seconds) => Show(LocalizationTermConstants.GetLocalized(term), seconds);
 
     public static void Show(string message, float seconds) => Show(message, null, seconds);
 

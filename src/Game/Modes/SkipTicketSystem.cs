@@ -72,7 +72,7 @@ public sealed class SkipTicketSystem : Component
     /// Tells the player that tickets are lacking, and asks the shop for its offer of free ones.
     public static void ReportShortage()
     {
-        Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_TICKET), 1);
+        Notif.Tell(LocalizationTermConstants.NOT_ENOUGH_TICKET);
         App.Current.Messages.Publish(new FreeTicketOfferSignal());
     }
 

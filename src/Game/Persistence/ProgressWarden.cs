@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Menus;
@@ -51,11 +50,11 @@ public sealed class ProgressWarden : Component
         if (App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_INITIALIZATION) return;
         var trouble = untold.Dequeue();
         while (untold.TryPeek(out var next) && next == trouble) untold.Dequeue();
-        Notif.Show(LocalizationTermConstants.GetLocalized(trouble switch
+        Notif.Tell(trouble switch
         {
             StorageTrouble.Damaged => "SAVE_DAMAGED",
             StorageTrouble.Restored => "SAVE_RESTORED",
             _ => "CANNOT_SAVE",
-        }), ReadingSeconds);
+        }, ReadingSeconds);
     }
 }

@@ -108,7 +108,7 @@ public sealed partial class CharacterSelectData
 
     static bool RefuseAtCap(bool showNotif)
     {
-        if (showNotif) Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.LEVEL_CAP_REACHED), 1);
+        if (showNotif) Notif.Tell(LocalizationTermConstants.LEVEL_CAP_REACHED);
         return false;
     }
 }

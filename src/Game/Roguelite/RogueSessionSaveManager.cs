@@ -115,7 +115,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     {
         data = DataManager.RogueliteSessionLoad(autoDelete: false);
         if (data.IsSound && FindStage(data.StageId) is { } stage) return Continue(stage, data.difficulty);
-        Notif.Show(LocalizationTermConstants.GetLocalized("RUN_NOT_LOADED"), 1);
+        Notif.Tell("RUN_NOT_LOADED");
         return false;
     }
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -119,7 +118,7 @@ public sealed partial class RogueliteStageLoader : Component
         static IEnumerator<Wait> Apologise()
         {
             while (LoadingScreen.IsVisible) yield return Wait.Frame;
-            Notif.Show(LocalizationTermConstants.GetLocalized("RUN_NOT_BUILT"), ToastSeconds);
+            Notif.Tell("RUN_NOT_BUILT", ToastSeconds);
         }
     }
 

@@ -170,7 +170,7 @@ public sealed class StageInfo : Asset
 
     static bool Refuse(string term)
     {
-        Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
+        Notif.Tell(term);
         return false;
     }
 

@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Progression;
@@ -42,7 +41,7 @@ public record struct StageLevelInfo
         }
         App.Current.Log.Error($"the package of '{brawler.Name}' cannot be loaded");
         LoadingScreen.Close();
-        Notif.Show(LocalizationTermConstants.GetLocalized("BRAWLER_MISSING"), 2);
+        Notif.Tell("BRAWLER_MISSING", 2);
     }
 
     /// Launches the stage and difficulty that the game manager holds: as a run if it has a layout, else its own scene.

@@ -1,6 +1,7 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 
 namespace Tolvane.Economy;
@@ -48,7 +49,7 @@ public sealed class FeaturedGachaButton : GachaButton
         else
         {
             UpdateDisplay();
-            ShopToasts.Show(LocalizationTermConstants.OUT_OF_STOCK);
+            Notif.Tell(LocalizationTermConstants.OUT_OF_STOCK);
         }
     }
 
@@ -112,7 +113,7 @@ public sealed class FeaturedGemButton : PremiumShopButton
         else
         {
             UpdateDisplay();
-            ShopToasts.Show(LocalizationTermConstants.OUT_OF_STOCK);
+            Notif.Tell(LocalizationTermConstants.OUT_OF_STOCK);
         }
     }
 

@@ -95,7 +95,7 @@ public sealed class PremiumShop : Component
         else
         {
             unshown.Enqueue(show);
-            ShopToasts.Show("PURCHASE_ARRIVED", 3);
+            Notif.Tell("PURCHASE_ARRIVED", 3);
         }
     }
 

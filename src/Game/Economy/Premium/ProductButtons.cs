@@ -180,7 +180,7 @@ public sealed class CalendarDayRefreshButton : PremiumShopButton
     public override void OnClick()
     {
         if (IsLocked) ((CalendarRefreshItem)item).requiredStage!.ShowLockedToast();
-        else if (IsSoldOut) ShopToasts.Show("CALENDAR_IS_NEW");
+        else if (IsSoldOut) Notif.Tell("CALENDAR_IS_NEW");
         else if (CheckStore()) CashItemPurchaseUIController.Ask(item, LocalizationTermConstants.GetLocalized("CALENDAR_REFRESH_NOTE"), OnBuyClick);
     }
 

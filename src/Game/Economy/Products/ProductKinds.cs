@@ -113,7 +113,7 @@ public sealed class TicketMachineItem : PremiumItem
         VariableManager.SetFlag(GlobalConstants.TICKET_MACHINE);
         SkipTicketSystem.Instance.UpdateLastRegenTime();
         SkipTicketMenu.instance?.UpgradeTicketMachine();
-        ShopToasts.Show("PURCHASE_ARRIVED", 3);
+        Notif.Tell("PURCHASE_ARRIVED", 3);
         return base.OnPurchase();
     }
 }

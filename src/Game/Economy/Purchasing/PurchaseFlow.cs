@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Menus;
 using Tolvane.Services;
 
 namespace Tolvane.Economy;
@@ -61,7 +62,7 @@ public sealed class PurchaseFlow : Component
     public bool CheckReady()
     {
         if (IsReady) return true;
-        ShopToasts.Show(FailureReason == null ? LocalizationTermConstants.LOADING_PRODUCT : LocalizationTermConstants.INTERNET_NOTIF1);
+        Notif.Tell(FailureReason == null ? LocalizationTermConstants.LOADING_PRODUCT : LocalizationTermConstants.INTERNET_NOTIF1);
         return false;
     }
 
@@ -73,7 +74,7 @@ public sealed class PurchaseFlow : Component
         var isOnItsWay = Store.IsOnItsWay(productId);
         if (isAsking || isOnItsWay)
         {
-            if (isOnItsWay) ShopToasts.Show("PURCHASE_PENDING", NoticeSeconds);
+            if (isOnItsWay) Notif.Tell("PURCHASE_PENDING", NoticeSeconds);
             callback?.Invoke(productId, false);
             return;
         }
@@ -96,8 +97,8 @@ public sealed class PurchaseFlow : Component
     void OnOutcome(string productId, PurchaseOutcome outcome)
     {
         isAsking = false;
-        if (outcome == PurchaseOutcome.Pending) ShopToasts.Show("PURCHASE_PENDING", NoticeSeconds);
-        if (outcome == PurchaseOutcome.Failed) ShopToasts.Show("PURCHASE_FAILED", NoticeSeconds);
+        if (outcome == PurchaseOutcome.Pending) Notif.Tell("PURCHASE_PENDING", NoticeSeconds);
+        if (outcome == PurchaseOutcome.Failed) Notif.Tell("PURCHASE_FAILED", NoticeSeconds);
         if (outcome is PurchaseOutcome.Failed or PurchaseOutcome.Cancelled) Report(productId, isSuccess: false);
     }
 

@@ -198,7 +198,7 @@ public sealed class SpinWheelView : Component
         UpdateView();
     }
 
-    public void PromptInfo() => Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.SPIN_MORE), 1);
+    public void PromptInfo() => Notif.Tell(LocalizationTermConstants.SPIN_MORE);
     public void HideInfo() => spinMoreLabel.IsActive = false;
 }
 

@@ -1,4 +1,3 @@
-using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -69,7 +68,7 @@ public sealed class AreaRewardController : Component
         else if (!IsStarComplete(area))
         {
             App.Log.RoutineError("Stars not completed");
-            Notif.Show(LocalizationTermConstants.GetLocalized("AREA_CHEST_HINT"), HintSeconds);
+            Notif.Tell("AREA_CHEST_HINT", HintSeconds);
         }
         else if (Located.Get<IAreaRewardService>().GetReward(area.areaId) is { } reward)
         {

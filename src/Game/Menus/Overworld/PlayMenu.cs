@@ -81,7 +81,7 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     public void EventModeClicked()
     {
         if (Chapters.availableEventChapters.Count > 0) Open(events);
-        else Toast(OutsideServices.Current.Network.IsReachable ? LocalizationTermConstants.COMING_SOON : "Internet Notif1");
+        else Notif.Tell(OutsideServices.Current.Network.IsReachable ? LocalizationTermConstants.COMING_SOON : "Internet Notif1");
     }
 
     public void DispatchModeClicked() => Open(dispatch);
@@ -223,11 +223,9 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
         if (isShown) UpdateModeButtons();
     }
 
-    static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
-
     // Not used by the game itself
 
     public static void Hide() => PanelsManager.HidePlayTab();
-    public void EndlessModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
-    public void TagModeClicked() => Toast(LocalizationTermConstants.COMING_SOON);
+    public void EndlessModeClicked() => Notif.Tell(LocalizationTermConstants.COMING_SOON);
+    public void TagModeClicked() => Notif.Tell(LocalizationTermConstants.COMING_SOON);
 }

@@ -64,7 +64,7 @@ public sealed partial class StageScreenMenu : Component
     {
         if (GlobalSettings.energyOn)
         {
-            if (!PlayCost.HasEnergy) Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_ENERGY), 1);
+            if (!PlayCost.HasEnergy) Notif.Tell(LocalizationTermConstants.NOT_ENOUGH_ENERGY);
             return PlayCost.HasEnergy;
         }
         var needed = selectedStageinfo!.isEvent ? GlobalConstants.PLAY_EVENT_TICKET_COST : GlobalConstants.PLAY_TICKET_COST;

@@ -1,4 +1,3 @@
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Stages;
@@ -39,7 +38,7 @@ public sealed class PlayButtonController : Component
     {
         var (stageId, stage, layout) = Located.Stages.GetRogueStageInfo(_model.SelectedStageId);
         var cost = StageLevelModel.Shared.EnergyCost;
-        if (!stage.IsPlayable) Notif.Show(LocalizationTermConstants.GetLocalized("LOCKED"), 1);
+        if (!stage.IsPlayable) Notif.Tell("LOCKED");
         else if (SkipTicketSystem.Instance.ticket < cost) SkipTicketSystem.ReportShortage();
         else
         {

@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -60,5 +59,5 @@ public sealed class RatingScreen : PopUpMenu
         foreach (var part in shownObjects) part.IsActive = isShown;
     }
 
-    static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), ToastSeconds);
+    static void Toast(string term) => Notif.Tell(term, ToastSeconds);
 }

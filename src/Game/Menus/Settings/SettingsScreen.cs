@@ -255,7 +255,7 @@ public sealed class RemoteConfigReloader : Component
     {
         if (!OutsideServices.Current.Network.IsReachable)
         {
-            Notif.Show(LocalizationTermConstants.GetLocalized("Internet Notif1"), 1);
+            Notif.Tell("Internet Notif1");
             return;
         }
         LoadingScreen.Show(0.5f);

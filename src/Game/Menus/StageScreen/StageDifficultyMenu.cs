@@ -151,12 +151,10 @@ public sealed class PlayButton : Component
     void Play(bool isFree)
     {
         if (Menu.stageDifficultyMenu is not { } panel || panel.Get<StageButtonAnimation>().IsClosing) return;
-        if (panel.characterButton.characterSelectData is not { } brawler) Toast(LocalizationTermConstants.BRAWLER_NOTIF2);
-        else if (isFree && DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null) Toast("Play notif 1");
+        if (panel.characterButton.characterSelectData is not { } brawler) Notif.Tell(LocalizationTermConstants.BRAWLER_NOTIF2);
+        else if (isFree && DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null) Notif.Tell("Play notif 1");
         else Menu.Play(panel.selectedDifficulty, isFree);
     }
-
-    static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
 
     // Not used by the game itself
 

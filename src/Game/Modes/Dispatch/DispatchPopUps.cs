@@ -84,7 +84,7 @@ public sealed class DispatchSpeedUpMenu : Component
     public void WatchAdClick()
     {
         if (DataManager.GetAdSpeedUpAvailableCount() > 0) SpeedUp(isInstant: false);
-        else Notif.Show(LocalizationTermConstants.GetLocalized("Limit reached"), 1);
+        else Notif.Tell("Limit reached");
     }
 
     public void InstantClick() => SpeedUp(isInstant: true);

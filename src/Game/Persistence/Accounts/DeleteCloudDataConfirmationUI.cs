@@ -1,4 +1,3 @@
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -50,7 +49,7 @@ public sealed class DeleteCloudDataConfirmationUI : Component
     {
         if (!_codeGenerator.IsMatch(_confirmationCodeInput.Content))
         {
-            Notif.Show(LocalizationTermConstants.GetLocalized("Code did not match"), 1);
+            Notif.Tell("Code did not match");
             Motion.Shake(_confirmationCodeInput.Node);
             _confirmationCodeInput.Enter();
             return;
@@ -103,12 +102,12 @@ public sealed class DeleteAccountHandler
         if (task.IsCompletedSuccessfully)
         {
             GlobalAuthenticator.instance!.SignOut();
-            Notif.Show(LocalizationTermConstants.GetLocalized("Account deleted"), 1);
+            Notif.Tell("Account deleted");
         }
         else
         {
             App.Current.Log.RoutineError($"Failed to delete account. Error {CloudCall.FailureOf(task).Message}");
-            Notif.Show(LocalizationTermConstants.GetLocalized("Failed to delete account. Please relogin and try again."), 1);
+            Notif.Tell("Failed to delete account. Please relogin and try again.");
             Reauth();
         }
         LoadingScreen.Close();

@@ -1,6 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Services;
@@ -43,7 +42,7 @@ public sealed class GameCenterAuthenticator : ProviderAuthenticator
     {
         if (manager is not { IsSupported: true })
         {
-            Notif.Show(LocalizationTermConstants.GetLocalized(NotSupported), 1);
+            Notif.Tell(NotSupported);
             Fail(NotSupported);
             return;
         }

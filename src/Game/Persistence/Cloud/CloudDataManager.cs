@@ -82,7 +82,7 @@ public sealed class CloudDataManager : Component
         else if (documents == 0)
         {
             log.Info("Collection does NOT exist.");
-            Notif.Show(GetLocalized(NO_DATA), 1);
+            Notif.Tell(NO_DATA);
             callback?.Invoke(false, GetLocalized(NO_DATA));
         }
         else
@@ -171,7 +171,7 @@ public sealed class CloudDataManager : Component
     internal static void ShowStep(string term, int index, int count) =>
         LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new((index + 1f) / count, $"{GetLocalized(term)} {index + 1}/{count}"));
 
-    internal static void Tell(string term) => Notif.Show(GetLocalized(term), 4);
+    internal static void Tell(string term) => Notif.Tell(term, 4);
 
     // Not used by the game itself
 

@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -43,7 +42,7 @@ public static class TeamLoadout
     {
         if (CanJoin(brawler)) return true;
         Motion.Shake(tile);
-        if (brawler.CanBeChosen) Notif.Show(LocalizationTermConstants.GetLocalized("Play notif 1"), 1);
+        if (brawler.CanBeChosen) Notif.Tell("Play notif 1");
         return false;
     }
 

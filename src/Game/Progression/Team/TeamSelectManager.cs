@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -131,7 +130,7 @@ public sealed class TeamSelectManager : Component
     {
         if (!Present().Any())
         {
-            Notif.Show(LocalizationTermConstants.GetLocalized("CHOOSE_BRAWLER"), 1);
+            Notif.Tell("CHOOSE_BRAWLER");
             return false;
         }
         SaveTeam();

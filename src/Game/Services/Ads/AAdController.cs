@@ -50,6 +50,6 @@ public abstract class AAdController<TSelf, TPlacement> : Component
 
     void OnAdFail(AdFailSignal signal)
     {
-        if (signal.AdType == AdType) Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.AD_FAIL), 1);
+        if (signal.AdType == AdType) Notif.Tell(LocalizationTermConstants.AD_FAIL);
     }
 }

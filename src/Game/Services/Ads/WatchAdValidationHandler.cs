@@ -1,4 +1,3 @@
-using Tolvane.Core.Localization;
 using Tolvane.Menus;
 
 namespace Tolvane.Services;
@@ -9,7 +8,7 @@ public static class WatchAdValidationHandler
     public static bool Handle(bool hasNotif)
     {
         if (OutsideServices.Current.Network.IsReachable) return true;
-        if (hasNotif) Notif.Show(LocalizationTermConstants.GetLocalized("ADS_OFFLINE"), 1);
+        if (hasNotif) Notif.Tell("ADS_OFFLINE");
         return false;
     }
 }

@@ -1,5 +1,4 @@
 using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -78,7 +77,7 @@ public sealed class ShareManager : Component
         // The player may have left while the picture was written.
         if (!Node.Alive()) return;
         SetPose(false);
-        Notif.Show(LocalizationTermConstants.GetLocalized(result == ProcessResult.Success ? "PICTURE SAVED" : "PICTURE FAILED"), 3);
+        Notif.Tell(result == ProcessResult.Success ? "PICTURE SAVED" : "PICTURE FAILED", 3);
         if (result != ProcessResult.Success) return;
         StaticAudioSource.Play(shutter, oneShot: true);
         shareButton.IsActive = false;

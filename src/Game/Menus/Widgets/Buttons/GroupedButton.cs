@@ -1,4 +1,3 @@
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 
@@ -37,7 +36,7 @@ public sealed class GroupedButton : Component, ILockable
 
     public void GroupSelect()
     {
-        if (_isLocked) Notif.Show(LocalizationTermConstants.GetLocalized("Locked"), 1);
+        if (_isLocked) Notif.Tell("Locked");
         else _group.Select(this);
     }
 

@@ -100,7 +100,7 @@ public sealed class RavevBuffetPlayScreen : Component
     {
         if (Buffet.selectedCharacter == null)
         {
-            Notif.Show(LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CHOOSE_BRAWLER), 1);
+            Notif.Tell(LocalizationTermConstants.CHOOSE_BRAWLER);
             Motion.Shake(_emptySlot);
             return;
         }

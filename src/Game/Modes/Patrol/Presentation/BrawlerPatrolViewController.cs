@@ -1,5 +1,6 @@
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
+using Tolvane.Menus;
 
 namespace Tolvane.Modes;
 
@@ -51,7 +52,7 @@ public sealed class BrawlerPatrolViewController : Component
         Watch(patrol.goldRateModel.onHourlyGoldChange, gold => _viewModel.hourlyGold = gold);
         RebuildDisplays();
         _viewModel.onCloseButtonClick = () => _viewModel.isVisible = false;
-        _viewModel.onClaimButtonClick = () => _controller.ClaimEarnings(onSuccess: null, PatrolTexts.Toast);
+        _viewModel.onClaimButtonClick = () => _controller.ClaimEarnings(onSuccess: null, Notif.Tell);
         _viewModel.onQuickPatrolButtonClick = _quickPatrolViewController.Show;
         _vp.Bind(_viewModel);
     }

@@ -1,5 +1,4 @@
 using Tolvane.Core.Localization;
-using Tolvane.Menus;
 
 namespace Tolvane.Modes;
 
@@ -9,7 +8,6 @@ public static class PatrolTexts
     public static string Duration(TimeSpan time) => Part(time.Hours, "h ") + Part(time.Minutes, "m ") + Part(time.Seconds, "s");
 
     internal static string Rate(int gold, string suffixTerm) => $"{gold}{LocalizationTermConstants.GetLocalized(suffixTerm)}";
-    internal static void Toast(string term) => Notif.Show(LocalizationTermConstants.GetLocalized(term), 1);
 
     static string Part(int amount, string unit) => amount > 0 ? $"{amount}{unit}" : "";
 }

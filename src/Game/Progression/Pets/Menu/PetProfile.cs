@@ -93,7 +93,7 @@ public sealed class PetProfile : Component
     public void Equip()
     {
         if (CatSystem.instance.EquipCat(catData)) DisplayPet(catData);
-        else Notif.Show(GetLocalized(PET_SLOTS_FULL), 1);
+        else Notif.Tell(PET_SLOTS_FULL);
     }
 
     public void UnEquip()

@@ -34,13 +34,9 @@ sealed class SampleFeature : Feature
 
     static void Grant()
     {
-        RewardMenu.Initialize();
-        foreach (var reward in RewardsFeature.SampleRewards(4))
-        {
-            Inventory.Instance.AddItem(reward);
-            RewardMenu.AddItem(reward);
-        }
-        RewardMenu.Show();
+        var rewards = RewardsFeature.SampleRewards(4).ToArray();
+        foreach (var reward in rewards) Inventory.Instance.AddItem(reward);
+        RewardMenu.ShowAll(rewards);
     }
 
     static SceneNode PopUp(string icon)

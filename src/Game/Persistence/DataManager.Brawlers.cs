@@ -4,7 +4,7 @@ using Tolvane.Progression.Pets;
 
 namespace Tolvane.Persistence;
 
-/// Brawlers, their team and moves, pets and what the player owns.
+/// Brawlers, their team and moves, and pets.
 public static partial class DataManager
 {
     /// The key comes from the id that was asked for, whatever the record says.
@@ -52,12 +52,6 @@ public static partial class DataManager
 
     public static void SaveSelectedPet(int index) => Prefs.SetInt(PETS_KEY + "selected", index);
     public static int GetSelectedPet() => Prefs.GetInt(PETS_KEY + "selected");
-
-    public static void SaveItemRecord(int id, ItemData data) => Prefs.SetRecord(INVENTORY_KEY + id, data);
-    public static ItemData LoadItemData(int id) => Prefs.GetRecord<ItemData>(INVENTORY_KEY + id) ?? new() { id = id };
-
-    public static void SaveInventoryAnalyticsTime(DateTime cooldown) => SetDate(INVENTORY_KEY + "ANALYTICS_TIME", cooldown);
-    public static DateTime GetInventoryAnalyticsTime() => ReadDate(INVENTORY_KEY + "ANALYTICS_TIME");
 
     // Not used by the game itself
 

@@ -1,11 +1,18 @@
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Progression;
 
 namespace Tolvane.Persistence;
 
-/// Energy, tickets, shop counters, ads, and dates that features name themselves.
+/// What the player owns, energy, tickets, shop counters, ads, and dates that features name themselves.
 public static partial class DataManager
 {
+    public static void SaveItemRecord(int id, ItemData data) => Prefs.SetRecord(INVENTORY_KEY + id, data);
+    public static ItemData LoadItemData(int id) => Prefs.GetRecord<ItemData>(INVENTORY_KEY + id) ?? new() { id = id };
+
+    public static void SaveInventoryAnalyticsTime(DateTime cooldown) => SetDate(INVENTORY_KEY + "ANALYTICS_TIME", cooldown);
+    public static DateTime GetInventoryAnalyticsTime() => ReadDate(INVENTORY_KEY + "ANALYTICS_TIME");
+
     public static void SaveEnergy(int count)
     {
         App.Current.Log.Info($"---> Saving energy: {count}");

@@ -57,9 +57,7 @@ public sealed class ShareManager : Component
         if (!isRewardDue) return;
         isRewardDue = false;
         Inventory.Instance.AddGem(shareRewardAmount);
-        RewardMenu.Initialize();
-        RewardMenu.AddItem(Inventory.Instance.Gems(shareRewardAmount));
-        RewardMenu.Show();
+        RewardMenu.ShowAll([Inventory.Instance.Gems(shareRewardAmount)]);
     }
 
     void SetPose(bool isPosing)

@@ -15,6 +15,8 @@ public static class CacheFile
         try
         {
             Directory.CreateDirectory(folder);
+            // After an update all files are out of date, and together they may be what fills the disk.
+            if (!HasSpace(folder, SpaceForProgress)) File.Delete(path);
             if (!HasSpace(folder, SpaceForProgress)) return false;
             try
             {

@@ -55,7 +55,9 @@ sealed class BakeCache(string folder)
 
     public PackedPage Save(string path, Baked baked)
     {
-        if (CacheFile.TryWrite(path, file => Write(file, baked))) DeleteFormer(path);
+        // First, since after an update the former pages may be what fills the disk.
+        DeleteFormer(path);
+        CacheFile.TryWrite(path, file => Write(file, baked));
         if (Load(path) is { } saved) return saved;
         // A full or locked disk costs time at the next start, nothing else.
         var inMemory = new MemoryStream();

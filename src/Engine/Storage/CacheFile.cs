@@ -15,9 +15,12 @@ public static class CacheFile
         try
         {
             Directory.CreateDirectory(folder);
-            // After an update all files are out of date, and together they may be what fills the disk.
-            if (!HasSpace(folder, SpaceForProgress)) File.Delete(path);
-            if (!HasSpace(folder, SpaceForProgress)) return false;
+            if (!HasSpace(folder, SpaceForProgress))
+            {
+                // After an update all files are out of date, and together they may be what fills the disk.
+                File.Delete(path);
+                if (!HasSpace(folder, SpaceForProgress)) return false;
+            }
             try
             {
                 using (var file = File.Create(draft)) write(file);

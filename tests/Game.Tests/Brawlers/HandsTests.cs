@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
+using Tolvane.Progression.Stats;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Brawlers;
@@ -110,10 +111,11 @@ public sealed class HandsTests
         Assert.True(t.Player.movement.isDodgeRolling);
     }
 
-    [Theory, InlineData(1), InlineData(2.5f), InlineData(3.5f)]
-    public void A_jump_attack_reaches_a_foe_and_ends_beside_him(float distance)
+    [Theory, InlineData(1, 1), InlineData(2.5f, 1), InlineData(3.5f, 1), InlineData(3.5f, 2)]
+    public void A_jump_attack_reaches_a_foe_and_ends_beside_him(float distance, float attackSpeed)
     {
         using var t = Play.Scene("training");
+        t.Player.Get<PlayerStat>().Stats.SetStat(ComputationStat.ATTACK_SPEED, attackSpeed);
         var foe = t.FirstFoe();
         t.StandBefore(foe, distance);
         t.Frames(2);

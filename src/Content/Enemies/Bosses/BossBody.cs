@@ -3,11 +3,13 @@ using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
+using Tolvane.Stages;
 
 namespace Tolvane.Content.Enemies.Bosses;
 
@@ -57,6 +59,7 @@ static class BossBody
             mind.maxDecisionTime = 0.4f;
             // Above 1, so that it happens on EASY too: the next move begins out of reach.
             action.jumpBackChance = 1.1f;
+            action.Node.Components.Add(new StrikesAsItRises { boss = action });
             body.Movement.jumpBackDistance = 3;
             SetClips(action.actionClips, body, kind.AttackClips);
             body.Moves.Add("tell", BossLooks.Tell(kind.BarHeight));
@@ -138,4 +141,16 @@ static class BossBody
 
     /// A range in front of the boss.
     public static AttackHitValues Ahead(float length, float depth) => new() { rightFacingOffset = length / 2, attackHitSize = new(length, depth) };
+}
+
+/// On HARD a boss's get-up attacks take their share of its jumps back.
+sealed class StrikesAsItRises : Component
+{
+    public EnemyAction boss = null!;
+
+    protected override void Start()
+    {
+        if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD)
+            boss.jumpBackChance = MathF.Min(boss.jumpBackChance, 1 - boss.getUpAttackChance);
+    }
 }

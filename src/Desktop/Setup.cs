@@ -88,16 +88,16 @@ static class Setup
         catch (Exception fault) when (fault.GetBaseException() is ContentFault cause) { throw new FormatException(cause.Message, fault); }
     }
 
-    static bool IsPlayedElsewhere(App app)
+    static bool MayPlay(App app)
     {
         _ = app.Preferences;
-        return app.DataFolder.Trouble == StorageTrouble.InUse;
+        return app.DataFolder.MayPlay;
     }
 
     static void OpenFirstScene(App app, CommandLine line)
     {
-        // The title says that the game runs already. Only pictures may be taken meanwhile.
-        var mustShowTitle = line is { ShowsTitle: false, IsHeadless: false, Shot: null } && IsPlayedElsewhere(app);
+        // The title says why not, such as that the game runs already. Only pictures may be taken meanwhile.
+        var mustShowTitle = line is { ShowsTitle: false, IsHeadless: false, Shot: null } && !MayPlay(app);
         if (line.Plan is { } plan && !mustShowTitle)
         {
             plan.Open(app);

@@ -18,7 +18,7 @@ sealed class StartupFeature : Feature
         new(GlobalConstants.SCENE_NAME_TITLESCREEN, TitleScreen.Build),
     ];
 
-    public override IEnumerable<PanelEntry> Panels => [TitleScreen.Entry, TitleScreen.RunsAlreadyEntry, .. Shell.Entries];
+    public override IEnumerable<PanelEntry> Panels => [TitleScreen.Entry, .. TitleScreen.ClosedEntries, .. Shell.Entries];
 
     public override IEnumerable<LastingObject> LastingObjects =>
     [

@@ -31,11 +31,16 @@ static class TitleScreen
         Behind = Roof,
     };
 
-    public static PanelEntry RunsAlreadyEntry => new("runs-already", RunsAlready) { Behind = Roof };
+    /// The pages in place of the title.
+    public static PanelEntry[] ClosedEntries =>
+        [new("runs-already", RunsAlready) { Behind = Roof }, new("later-version", OfLaterVersion) { Behind = Roof }];
 
-    public static IEnumerable<SceneNode> Build() => App.Current.DataFolder.Trouble == StorageTrouble.InUse
-        ? [.. Roof(), RunsAlready()]
-        : [.. Roof(), Music(), Panel()];
+    public static IEnumerable<SceneNode> Build() => App.Current.DataFolder.Trouble switch
+    {
+        StorageTrouble.InUse => [.. Roof(), RunsAlready()],
+        StorageTrouble.OfLaterVersion => [.. Roof(), OfLaterVersion()],
+        _ => [.. Roof(), Music(), Panel()],
+    };
 
     /// Baking a song takes seconds. A newcomer's first fight is no further away, so he hears its song here already; for others the
     /// overworld's is made next.
@@ -54,13 +59,16 @@ static class TitleScreen
         .. Cast(),
     ];
 
-    /// In place of the title: what is played in a second window would be lost.
-    static SceneNode RunsAlready()
+    static SceneNode RunsAlready() => Closed("RUNS_ALREADY", "RUNS_ALREADY_TEXT");
+    static SceneNode OfLaterVersion() => Closed("LATER_VERSION", "LATER_VERSION_TEXT");
+
+    /// What is played would be lost.
+    static SceneNode Closed(string heading, string sentence)
     {
         var drawings = new DrawingsInit();
         var exit = new ExitGame();
-        return Ui.Page("runs already",
-                Ui.Ask("RUNS_ALREADY", Ui.Sign("info", 150), "RUNS_ALREADY_TEXT", null, Ui.MainButton("QUIT", exit.Exit).OnEscape()),
+        return Ui.Page("closed",
+                Ui.Ask(heading, Ui.Sign("info", 150), sentence, null, Ui.MainButton("QUIT", exit.Exit).OnEscape()),
                 new SceneNode("the town").With(drawings))
             .With(exit, new SceneCore { _initializers = [drawings] });
     }

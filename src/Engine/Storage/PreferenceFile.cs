@@ -2,6 +2,9 @@ using Microsoft.Data.Sqlite;
 
 namespace Tolvane.Engine.Storage;
 
+/// The progress was written by a later version of the game.
+sealed class LaterVersionException() : IOException("it is of a later version of the game");
+
 /// The preferences on the disk, one row each. Every write is one transaction, so that a game that is killed leaves the state
 /// before it or the state after it. Used by one thread at a time.
 internal sealed partial class PreferenceFile : IDisposable
@@ -9,6 +12,9 @@ internal sealed partial class PreferenceFile : IDisposable
     public const string Name = "progress.db";
 
     const string Schema = "CREATE TABLE IF NOT EXISTS preference (key TEXT PRIMARY KEY, value, checksum INTEGER)";
+
+    /// Of the table. A game leaves a file with a higher number as it is.
+    const int Version = 1;
 
     const int WritesPerTidying = 200, DamageCode = 11;
 
@@ -41,17 +47,22 @@ internal sealed partial class PreferenceFile : IDisposable
         ReadRows(connection, "ASC", []);
     }
 
-    /// Opens the file, or makes it, and reads all there is. Throws a SqliteException, for damage one that IsDamage.
+    /// Opens the file, or makes it, and reads all there is. Throws a SqliteException, for damage one that IsDamage,
+    /// or a LaterVersionException.
     public static PreferenceFile Open(string path, Dictionary<string, object> into)
     {
         var connection = Connect(path);
         try
         {
+            if (Ask(connection, "PRAGMA user_version") is > (long)Version) throw new LaterVersionException();
+            // Another program's tables, which a link has led to.
+            if (Ask(connection, "SELECT max(name = 'preference') FROM sqlite_master") is 0L)
+                throw new SqliteException("it holds no preferences", DamageCode);
             // WAL survives a crash; a power cut may lose the last writes, but does not corrupt the file.
             Run(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0");
             Run(connection, Schema);
             // Written even if nothing changes: a file that cannot be written should be known at once.
-            Run(connection, "PRAGMA user_version = 1");
+            Run(connection, $"PRAGMA user_version = {Version}");
             if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" || !ReadRows(connection, "ASC", into))
                 throw new SqliteException("the file is damaged", DamageCode);
             return new(path, connection);

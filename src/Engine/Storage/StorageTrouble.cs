@@ -8,6 +8,9 @@ public enum StorageTrouble
     /// The same game runs already. This one may look at the progress but keeps nothing, so it should not be played.
     InUse,
 
+    /// The progress is of a later version of the game. It is left as it is, so this game should not be played either.
+    OfLaterVersion,
+
     /// A full disk, which is tried again from time to time, or a folder that may not be written, which is tried at the next start.
     CannotWrite,
 

@@ -31,10 +31,10 @@ public sealed class ProgressWarden : Component
         App.Scenes.Opened -= OnSceneOpened;
     }
 
-    /// A game that runs already has a page of its own.
+    /// Where nobody may play, a page says so in place of the title.
     void Queue(StorageTrouble trouble)
     {
-        if (trouble is not (StorageTrouble.None or StorageTrouble.InUse)) untold.Enqueue(trouble);
+        if (trouble != StorageTrouble.None && App.DataFolder.MayPlay) untold.Enqueue(trouble);
     }
 
     /// Every battle ends there, however it went.

@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Engine.Storage;
 using Tolvane.Menus;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Stages;
@@ -47,7 +46,7 @@ public sealed class AutoSave : Component
     bool IsInOverworld => App.Scenes.Find(GlobalConstants.SCENE_NAME_OVERWORLD) != null;
 
     /// A second game on the same data folder keeps nothing, here or in the cloud.
-    bool MaySend => CanAutoSave() && !CloudDataManager.instance.IsBusy && App.DataFolder.Trouble != StorageTrouble.InUse;
+    bool MaySend => CanAutoSave() && !CloudDataManager.instance.IsBusy && App.DataFolder.MayPlay;
 
     /// In a battle, unreported changes go only along with a reported one, since quest counters change with every blow.
     bool HasNews => waiting.Exists(static item => item.readyForProcessing) || IsInOverworld && mirror.MayBeBehind;

@@ -33,14 +33,17 @@ internal sealed record BackupFile(int Number, Dictionary<string, object> Entries
     {
         try
         {
-            if (!File.Exists(path)) return null;
+            if (new FileInfo(path) is not { Exists: true, Length: > 0 }) return null;
             using var reader = new BinaryReader(Checksum.Unseal(File.ReadAllBytes(path)), Encoding.UTF8);
             var backup = new BackupFile(reader.ReadInt32(), new(StringComparer.Ordinal));
             for (var count = reader.ReadInt32(); count > 0; count--)
                 backup.Entries[reader.ReadString()] = ReadValue(reader);
             return backup;
         }
-        catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException) { return null; }
+        catch (Exception fault) when (fault is InvalidDataException or IOException or FormatException or UnauthorizedAccessException)
+        {
+            return null;
+        }
     }
 
     static object ReadValue(BinaryReader reader) => (TypeCode)reader.ReadByte() switch

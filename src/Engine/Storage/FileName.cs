@@ -5,7 +5,12 @@ namespace Tolvane.Engine.Storage;
 /// Turns any text into the name of one file. Ordinary names stay as they are.
 internal static class FileName
 {
+    /// Of a file that could not be read.
+    public const string DamagedSuffix = ".damaged";
+
     const int Longest = 120;
+
+    const StringComparison AnyCase = StringComparison.OrdinalIgnoreCase;
 
     static readonly HashSet<string> Devices = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -16,17 +21,33 @@ internal static class FileName
     public static string Of(string name)
     {
         var safe = Uri.EscapeDataString(name);
-        // No hidden files, no "..", and no reserved device names.
-        if (safe.Length == 0 || safe[0] == '.' || safe[^1] == '.' || Devices.Contains(safe.Split('.')[0])) safe = $"%{safe}%";
+        if (!IsOrdinary(safe)) safe = $"%{safe}%";
         if (safe.Length <= Longest) return safe;
         var rest = Checksum.Of(System.Text.Encoding.UTF8.GetBytes(name)).ToString("x16", CultureInfo.InvariantCulture);
         return $"{safe[..(Longest - rest.Length)]}{rest}";
     }
 
-    public static string PathOf(string directory, string name) => Path.Combine(Check(directory), Of(name));
+    /// Written with a slash on every system, since players copy their progress from one to another.
+    public static string PathOf(string directory, string name) => directory.Length == 0 ? Of(name) : $"{Check(directory)}/{Of(name)}";
+
+    /// Whether `PathOf` can have made this path, also with the ending of a file that was set aside.
+    public static bool IsRecord(string path) => path.Split('/') switch
+    {
+        // The other files that lie there have endings of their own, all but one.
+        [var file] => IsSafe(file) && Path.GetExtension(file) is "" or ".dat" or DamagedSuffix && !file.Equals(DataFolder.LockName, AnyCase),
+        [var directory, var file] => IsDirectory(directory) && IsOrdinary(directory) && IsSafe(file),
+        _ => false,
+    };
 
     /// Directory names come from the code only, so a bad one is a bug.
-    public static string Check(string directory) => directory.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-')
-        ? directory
-        : throw new ArgumentException($"'{directory}' is no name for a directory of records");
+    public static string Check(string directory) =>
+        IsDirectory(directory) ? directory : throw new ArgumentException($"'{directory}' is no name for a directory of records");
+
+    static bool IsDirectory(string name) => name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
+
+    static bool IsSafe(string file) => IsOrdinary(file) && file.Length <= Longest + DamagedSuffix.Length
+        && file.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-' or '.' or '~' or '%');
+
+    /// No hidden file, no "..", and no reserved device.
+    static bool IsOrdinary(string name) => name.Length > 0 && name[0] != '.' && name[^1] != '.' && !Devices.Contains(name.Split('.')[0]);
 }

@@ -12,7 +12,7 @@ internal sealed partial class PreferenceFile
     public static string SetAside(string path)
     {
         var number = 1;
-        while (File.Exists($"{path}.damaged{number}")) number++;
+        while (Path.Exists($"{path}.damaged{number}") || Path.Exists($"{path}.damaged{number}-wal")) number++;
         var aside = $"{path}.damaged{number}";
         File.Copy(path, aside);
         // After a crash the latest changes are in the write-ahead log, which SQLite finds by the file's name.
@@ -44,6 +44,7 @@ internal sealed partial class PreferenceFile
         var copy = $"{path}.copy";
         try
         {
+            File.Delete(copy);
             using (var fresh = Connect(copy)) Run(fresh, Schema);
             var bytes = File.ReadAllBytes(path);
             if (bytes.Length <= PageSize) return;

@@ -112,7 +112,7 @@ public sealed class DamageTests
     }
 
     [Theory]
-    [InlineData("progress.db.damaged1")]
+    [InlineData("progress.db.mended")]
     [InlineData("progress.db")]
     public void The_backup_is_also_used_where_a_damaged_or_missing_file_cannot_be_replaced(string obstacle)
     {

@@ -47,6 +47,8 @@ public sealed class AnalyticsFile : Component
         var file = new FileInfo(Path.Combine(folder, Name));
         try
         {
+            // The events would go wherever the link leads.
+            if (file.LinkTarget != null) file.Delete();
             if (file.Exists && file.Length + Encoding.UTF8.GetByteCount(text) > MostBytes)
                 File.Move(file.FullName, Path.Combine(folder, OlderName), overwrite: true);
             File.AppendAllText(file.FullName, text);

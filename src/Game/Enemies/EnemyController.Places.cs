@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
@@ -14,7 +13,7 @@ public partial class EnemyController
     public enum TargetPositionAlignment { ABOVE, ALIGNED, BELOW }
 
     const float SamePlace = 1;
-    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, PastObstacle = 0.32f;
+    const float PastObstacle = 0.32f;
 
     static readonly Func<Collider, bool> IsHazard = static one => one.Node.Tag == GlobalConstants.HAZARD_TAG;
 
@@ -121,50 +120,6 @@ public partial class EnemyController
         return AvoidBarriers(KeepOnFloor(slot + new Vector2(App.Dice.Share() * far, App.Dice.Share() * deep)));
     }
 
-    /// The point itself when the straight way there is free; otherwise the next point of a lane that leads past the obstacle.
-    /// A lane is a free stripe along the street, as deep as the enemy's body:
-    ///
-    ///                     +-----+
-    ///     enemy . . . . . | car | . . . . . slot      not free
-    ///       |             +-----+             ^
-    ///       1                                 |
-    ///       v                                 3
-    ///       +- - - - - - - - 2 - - - - - - - >+       the lane
-    Vector2 AvoidBarriers(Vector2 point)
-    {
-        var place = Node.WorldPosition;
-        var (center, extents) = enemyMovement.bounds;
-        var way = point - place;
-        // A little smaller than the body, so that what it only brushes does not count.
-        if (!App.Physics.CastBox(place + center, extents * 1.8f, way.Normalized(), way.Length(), out _, Layers.Barriers)) return point;
-        var slot = targetSlotPosition;
-        if (MathF.Abs(place.X - slot.X) <= 2 * StopsShort) return slot;
-        return FindWayPast(slot.X) ?? point;
-    }
-
-    /// The next point on a lane to that x. Where the obstacles leave no straight one, it leads a part of the way.
-    Vector2? FindWayPast(float beyond)
-    {
-        var from = Node.WorldPosition.X;
-        var length = beyond - from;
-        do
-        {
-            if (FindLane(from + length) is { } lane) return FollowLane(lane, from + length);
-            length *= 0.7f;
-        }
-        while (MathF.Abs(length) > ShortestLane);
-        return null;
-    }
-
-    /// First sideways into the lane, then along it.
-    Vector2 FollowLane(float lane, float endX)
-    {
-        var place = Node.WorldPosition;
-        var aside = lane - place.Y;
-        // Overshoots, because movement stops a little short of its destination and the lane may be narrow.
-        return MathF.Abs(aside) < LaneStep ? new(endX, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
-    }
-
     Vector2 FindWayRound(int side)
     {
         var place = Node.WorldPosition;
@@ -183,30 +138,6 @@ public partial class EnemyController
         var above = Node.WorldPosition.Y - targetPosition.Y;
         if (MathF.Abs(above) < ClearanceToPass()) return TargetPositionAlignment.ALIGNED;
         return above > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
-    }
-
-    /// The nearest y at which it can walk to that x past all obstacles.
-    float? FindLane(float beyond)
-    {
-        var own = Node.WorldPosition.Y;
-        for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
-        {
-            if (IsLaneFree(own + aside, beyond)) return own + aside;
-            if (IsLaneFree(own - aside, beyond)) return own - aside;
-        }
-        return null;
-    }
-
-    bool IsLaneFree(float depth, float beyond)
-    {
-        var from = Node.WorldPosition.X;
-        var body = enemyMovement.bounds.extents * 2;
-        var middle = new Vector2((from + beyond) / 2, depth);
-        var passesTarget = (targetPosition.X - from) * (targetPosition.X - beyond) < 0;
-        if (passesTarget && MathF.Abs(depth - targetPosition.Y) < body.Y) return false;
-        if (MathF.Abs(KeepOnFloor(middle).Y - depth) > 0.01f) return false;
-        var lane = new Vector2(MathF.Abs(beyond - from) + body.X, body.Y);
-        return App.Physics.OverlapBox(middle, lane, enemyAction.collider2DNonAlloc, Layers.Barriers) == 0;
     }
 
     /// The vertical distance needed to pass the target; less than usual in a narrow street.

@@ -144,6 +144,17 @@ public class CrowdTests
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 15), $"{enemy.Node.WorldPosition}");
     }
 
+    /// He starts straight behind it, and the brawler's near side is as far across the street.
+    [Theory, InlineData("siga", "coinCrate", 0.25f), InlineData("combo", "barrow", 0.55f), InlineData("tanky", "coinCrate", 0.55f)]
+    public void An_obstacle_straight_between_an_enemy_and_his_place_protects_nobody(string kind, string prop, float depth)
+    {
+        using var arena = new Arena(seed: 1);
+        var place = new Vector2(Arena.Middle, depth);
+        arena.Place(prop, place.X + 1.4f, depth - 0.4f);
+        arena.Add(kind, place.X + 1.3f, -0.6f);
+        ExpectBlows(arena, place);
+    }
+
     /// Two rows of crates, each with a gap at another end.
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void Crates_that_leave_no_straight_way_are_walked_around(int seed)

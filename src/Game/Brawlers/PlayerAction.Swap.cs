@@ -13,6 +13,7 @@ public partial class PlayerAction
 {
     /// Seconds of invulnerability, longer than any entrance; removed when the entrance ends.
     const float SwapInvulnerability = 1000;
+    const float PauseCheckInterval = 0.1f;
 
     /// Seconds that a sliding entrance takes.
     public float swapLerpDuration = 0.5f;
@@ -133,7 +134,9 @@ public partial class PlayerAction
     public void TrySwap()
     {
         if (!isDead || PlayerCharacterContainer.instance is not { } team) return;
-        if (team.GetSwappablePackageIndex() < 0) GameOverMenu.Show();
+        // His node is off by now, so that nothing postpones this call while the battle is paused.
+        if (PauseButton.isPaused) Call(TrySwap, PauseCheckInterval);
+        else if (team.GetSwappablePackageIndex() < 0) GameOverMenu.Show();
         else SwapManager.instance?.Swap(ignoreConditions: true);
     }
 }

@@ -107,6 +107,25 @@ public class BattlePauseTests
         ExpectWaitingPanel(play);
     }
 
+    /// His fall has ended, and either a team mate or the offer to revive would come.
+    [Fact]
+    public void Nobody_takes_over_and_no_offer_runs_out_behind_the_panel()
+    {
+        using var play = Play.Scene("1-1");
+        while (!GameOverMenu.isPanelShown)
+        {
+            var fallen = play.Player;
+            fallen.hpVital.Consume(100_000);
+            play.Until(() => !fallen.Node.IsActive);
+            Pause.Pause();
+            play.Seconds(10);
+            Assert.Equal((false, fallen), (GameOverMenu.isPanelShown, play.Player));
+            Pause.Resume();
+            play.Until(() => GameOverMenu.isPanelShown || play.Player != fallen, 3);
+        }
+        Assert.True(GameOverMenu.instance!.revivePanel.IsActive);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void The_count_after_a_revival_starts_no_fight_that_nobody_watches(bool leavesWindow)
     {

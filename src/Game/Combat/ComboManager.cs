@@ -107,6 +107,7 @@ public sealed class BurstComboManager : Component
     float comboTimer;
 
     public static BurstComboManager? instance => App.Current.Single<BurstComboManager>();
+    public static bool IsTotalShown => instance?.burstComboDisplay is { countText.Node.IsActiveInTree: true };
 
     protected override void Awake() => BecomeSingle<BurstComboManager>();
 

@@ -18,14 +18,17 @@ public sealed class DamageText : PooledObject
     /// The largest random shift on each axis.
     public Vector2 positionRandom;
 
+    bool isFoes;
+
     public static void ShowDamage(int damage, DamageTextType type, Vector2 position)
     {
-        if (DamageTextManager.instance?.GetDamageText(type) is { } number) number.Show(damage, position);
+        if (DamageTextManager.instance?.GetDamageText(type) is { } number) number.Show(damage, type, position);
         else App.Current.Log.Info("Damage Text not loaded! ");
     }
 
-    void Show(int damage, Vector2 position)
+    void Show(int damage, DamageTextType type, Vector2 position)
     {
+        isFoes = type is not (DamageTextType.PLAYER or DamageTextType.HP_HEAL);
         var dice = App.Current.Dice;
         Node.WorldPosition = position +
             new Vector2(dice.Between(-positionRandom.X, positionRandom.X), dice.Between(-positionRandom.Y, positionRandom.Y));
@@ -33,6 +36,12 @@ public sealed class DamageText : PooledObject
         Node.Depth = -(float)App.Current.Time.Now;
         textMesh.SetNumber(damage);
         Node.IsActive = true;
+    }
+
+    /// The total of a burst stands where its victims' numbers are. Late in the frame, because the first hit's number comes before the total.
+    protected override void LateUpdate()
+    {
+        if (isFoes && BurstComboManager.IsTotalShown) Release();
     }
 
     public void DestroyObject() => Release();

@@ -107,6 +107,30 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void The_total_of_a_burst_takes_the_place_of_its_victims_numbers()
+    {
+        using var t = Play.Scene("training");
+        int[] Shown() => [.. t.App.All<DamageText>().Select(static number => int.Parse(number.textMesh.content)).Order()];
+        void Hit()
+        {
+            foreach (var type in new[] { DamageTextType.NORMAL, DamageTextType.CRITICAL, DamageTextType.PLAYER, DamageTextType.HP_HEAL })
+                DamageText.ShowDamage((int)type + 1, type, t.Player.Node.WorldPosition);
+        }
+        Hit();
+        t.Frames(1);
+        Assert.Equal([1, 4, 5, 6], Shown());
+        t.Until(() => Shown().Length == 0, 1);
+        Hit();
+        BurstComboManager.RegisterCombo(300);
+        t.Frames(1);
+        Assert.Equal([5, 6], Shown());
+        t.Until(() => !BurstComboManager.IsTotalShown, 2);
+        Hit();
+        t.Frames(1);
+        Assert.Equal([1, 4, 5, 6], Shown());
+    }
+
+    [Fact]
     public void Gold_is_blank_for_two_seconds_and_kills_are_counted_by_the_endless_spawner_where_there_is_one()
     {
         using var t = Play.Scene("street");

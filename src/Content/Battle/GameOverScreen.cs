@@ -37,9 +37,11 @@ static class GameOverScreen
         Ui.Shout("5", 150, lower: Look.Gold).At(340, 76, 200, 170).Bind(out menu.countdownTimerText),
         Ui.Title("", 22, Across.Right, Look.Quiet).At(500, 52, 100, 26).Bind(out menu.reviveCountText),
         Ui.Button("GIVE UP", Look.QuietTone, menu.OnCountdownEnd, 250, 56).At(44, 280),
-        Ui.AdButton("GET UP", menu.ReviveWatchAd, 250, 60).At(30, 346),
+        Ui.AdButton("GET UP", menu.ReviveWatchAd, 250, 60).At(30, 346).Bind(out menu.adButton),
         Ui.PriceButton("GET UP", "gems", "5", Look.GoldTone, menu.ReviveGems, 310, 84).At(296, 300)
-            .Bind("price", out menu.reviveGemCostText));
+            .Bind("price", out menu.reviveGemCostText).Bind(out menu.gemButton),
+        Ui.MainButton("GET UP", menu.ReviveGems, 310, 84).At(296, 300).Bind(out menu.freeButton)
+            .Holding(Ui.Tag("FREE", Look.HotTone.Matte, 110, 38).At(210, -18).Turned(-8)));
 
     static SceneNode End(GameOverMenu menu) => Ui.Shade()
         .With(new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true }, new TaggedAudioSource())

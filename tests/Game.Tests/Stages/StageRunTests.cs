@@ -113,6 +113,7 @@ public class StageRunTests
         Assert.False(GameOverMenu.isPanelShown);
     }
 
+    /// While it is free, neither a price nor an ad stands beside it.
     [Theory]
     [InlineData(3, 0)]
     [InlineData(4, 5)]
@@ -121,7 +122,14 @@ public class StageRunTests
     {
         using var play = Play.Scene("1-1");
         PerkSystem.instance!.LoadMemorySection(sections);
-        Assert.Equal(gems, GameOverMenu.instance!.GetReviveGemCost());
+        var menu = GameOverMenu.instance!;
+        Assert.Equal(gems, menu.GetReviveGemCost());
+        menu.ShowRevive();
+        Assert.Equal((gems == 0, gems > 0, gems > 0), (menu.freeButton.IsActive, menu.gemButton.IsActive, menu.adButton.IsActive));
+        Inventory.Instance.AddGem(gems);
+        play.Tap(Engine.Input.Key.Enter);
+        play.Until(() => menu.hasRevived, 1);
+        Assert.Equal(0, Inventory.Instance.gemsX);
     }
 
     [Fact]

@@ -27,6 +27,9 @@ public sealed class GameOverMenu : Component
     public int reviveCount = 1;
     public SceneNode revivePanel = null!, gameOverPanel = null!;
     public Text countdownTimerText = null!, reviveGemCostText = null!, reviveCountText = null!;
+
+    /// While reviving costs nothing, the first stands in place of the other two.
+    public SceneNode freeButton = null!, gemButton = null!, adButton = null!;
     public SceneNode homeButton = null!, refundButton = null!, retryButton = null!;
 
     /// Shown only where an endless spawner is at work.
@@ -88,7 +91,11 @@ public sealed class GameOverMenu : Component
         reviveCountText.Content = string.Create(CultureInfo.InvariantCulture, $"{reviveCount}/{_maxReviveCount}");
         AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         revivePanel.IsActive = true;
-        reviveGemCostText.Content = GetReviveGemCost().ToString(CultureInfo.InvariantCulture);
+        var cost = GetReviveGemCost();
+        reviveGemCostText.Content = cost.ToString(CultureInfo.InvariantCulture);
+        freeButton.IsActive = cost == 0;
+        gemButton.IsActive = cost > 0;
+        adButton.IsActive = cost > 0;
         StartCountdown();
     }
 

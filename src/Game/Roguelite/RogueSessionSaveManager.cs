@@ -34,6 +34,9 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     /// The one on offer.
     public RogueliteSessionData data { get; private set; } = new();
 
+    /// The health that is left comes back with the run, so a new one may be the better choice.
+    bool IsWeak => data.currentHp < data.totalHp / 2;
+
     public static bool IsContinueChosen => PlayerPrefs.GetInt(ROGUE_SESSION_SAVEMANAGER_KEY) == 1;
 
     public static void KeepOnOffer() => PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 0);
@@ -56,7 +59,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     {
         if (!CheckSaveSessionData()) return false;
         Locator.Default.GetService<PopUpManager>()!.ShowNow(this);
-        sessionPromptText.Term = "CONTINUE_RUN_FIRST";
+        sessionPromptText.Term = IsWeak ? "CONTINUE_RUN_FIRST_WEAK" : "CONTINUE_RUN_FIRST";
         return true;
     }
 
@@ -66,7 +69,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     {
         hasAsked = true;
         data = run;
-        sessionPromptText.Term = "CONTINUE_RUN_TEXT";
+        sessionPromptText.Term = IsWeak ? "CONTINUE_RUN_TEXT_WEAK" : "CONTINUE_RUN_TEXT";
         stageText.Content = run.StageId;
         progressText.SetTerm("CONTINUE_RUN_PROGRESS", LocalizationTermConstants.GetLocalized(run.difficulty.ToString()),
             run.currentSectionIndex + 1, run.totalHp > 0 ? $"{run.currentHp:0}/{run.totalHp:0}" : $"{run.currentHp:0}");

@@ -135,8 +135,11 @@ public class SavedRunTests
     [Fact]
     public void A_saved_run_is_asked_about_before_any_new_run_until_it_is_given_up()
     {
-        using var play = Overworld(new() { chapterNum = 1, stageNum = 2, currentSectionIndex = 1 }, key: 0);
+        using var play = Overworld(new() { chapterNum = 1, stageNum = 2, currentSectionIndex = 1, currentHp = 195, totalHp = 800 }, key: 0);
         var prompt = Prompt(play);
+        Assert.Contains("A new run starts with full health.", prompt.sessionPromptText.Content);
+        prompt.Show(new() { chapterNum = 1, stageNum = 2, currentHp = 400, totalHp = 800 });
+        Assert.DoesNotContain("health", prompt.sessionPromptText.Content);
         var energy = EnergyManager.instance;
         energy.ConsumeEnergy(energy.energy);
         prompt.OnLoadSessionData();

@@ -15,8 +15,8 @@ static class ContinuePrompt
         var prompt = new RogueSessionSaveManager();
         var run = Ui.Box("run", 480, 170).Holding(
             Ui.Layer(new Image { catchesTouches = false }, new StageFloor { prompt = prompt }).Named("floor").At(-6, -14, 250, 200),
-            Ui.Shout("", 84, lower: Look.Gold).At(244, 14, 236, 100).Bind(out prompt.stageText),
-            Ui.Sentence("").At(240, 112, 244, 58).Bind(out prompt.progressText));
+            Ui.Shout("", 84, lower: Look.Gold).At(244, 4, 236, 100).Bind(out prompt.stageText),
+            Ui.Sentence("").At(240, 102, 244, 58).Bind(out prompt.progressText));
         return Ui.Layer(prompt).Named("continue run").Holding(
             Ui.Ask("CONTINUE_RUN", run, "CONTINUE_RUN_TEXT", onClose: null,
                     Ui.Button("LATER", Look.QuietTone, prompt.Postpone, 116, 60).OnEscape(),

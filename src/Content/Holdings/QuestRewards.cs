@@ -29,11 +29,13 @@ public static class QuestRewards
 
     static Items Items => Items.Current;
 
-    /// Each with the targets of its tiers.
-    public static (QuestEvent Kind, int[] Tiers)[] Daily =>
+    /// Each with the targets of its tiers. What opens later than the quests names its stage, and is not asked for before.
+    public static (QuestEvent Kind, int[] Tiers, string? Stage)[] Daily =>
     [
-        (COMPLETE_STAGE, [1, 3, 5]), (KO_ENEMY_ANY_TYPE, [25, 75]), (DO_SPECIAL_ATTACK, [3]), (BREAK_CRATE, [3]),
-        (OPEN_DAILY_GACHA, [1]), (SPIN_WHEEL, [1]), (BUY_FROM_VENDO, [1]), (DISPATCH_ANY_BRAWLER, [1]), (COMPLETE_RAVEV_BUFFET, [1]),
+        (COMPLETE_STAGE, [1, 3, 5], null), (KO_ENEMY_ANY_TYPE, [25, 75], null), (DO_SPECIAL_ATTACK, [3], null), (BREAK_CRATE, [3], null),
+        (OPEN_DAILY_GACHA, [1], FeatureStages.PremiumShop), (SPIN_WHEEL, [1], FeatureStages.SpinWheel),
+        (BUY_FROM_VENDO, [1], FeatureStages.Vending), (DISPATCH_ANY_BRAWLER, [1], FeatureStages.Dispatch),
+        (COMPLETE_RAVEV_BUFFET, [1], FeatureStages.Buffet),
     ];
 
     public static (int Points, AItem Reward)[] DailyChests =>

@@ -18,7 +18,7 @@ static class DailyQuests
         var extras = Extras();
         return new()
         {
-            _quests = [.. QuestRewards.Daily.Select(static quest => Daily(quest.Kind, quest.Tiers, QuestRewards.PointsPerTier))],
+            _quests = [.. QuestRewards.Daily.Select(static quest => Daily(quest.Kind, quest.Tiers, QuestRewards.PointsPerTier, quest.Stage))],
             _tutorialQuests = [Daily(QuestEvent.ACCESS_DAILY_QUEST, [1], QuestRewards.TutorialPoints)],
             _extraQuestRoster = [.. extras.Select(static entry => entry.dailyQuest)],
             extraDailyQuests = extras,
@@ -49,11 +49,12 @@ static class DailyQuests
         _ => "quests",
     };
 
-    static QuestConfig Daily(QuestEvent kind, int[] counts, int points) => new()
+    static QuestConfig Daily(QuestEvent kind, int[] counts, int points, string? stage = null) => new()
     {
         Name = $"{kind}",
         _id = $"{kind}",
         _questEvent = kind,
+        _requiredStage = stage == null ? null : RequiredStage.Parse(stage),
         _icon = IconOf(kind),
         _format = new() { _term = TermOf(kind, counts[^1]) },
         _tiers = Array.ConvertAll(counts, count => new QuestConfig.Tier

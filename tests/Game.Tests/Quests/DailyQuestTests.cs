@@ -176,6 +176,23 @@ public sealed class DailyQuestTests
     }
 
     [Fact]
+    public void What_is_locked_is_not_asked_for()
+    {
+        using var desk = new QuestDesk();
+        var stages = ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages).ToList();
+        foreach (var stage in stages.Skip(2)) stage.Model.EasyData = new();
+        instance.LoadQuests();
+        Assert.Equal([COMPLETE_STAGE, KO_ENEMY_ANY_TYPE, DO_SPECIAL_ATTACK, BREAK_CRATE], Models.Select(static quest => quest.questEvent));
+        QuestEvents.Add(COMPLETE_STAGE);
+        stages[2].Model.EasyData.InitData(under3mins: false, noDeath: false, stageComplete: true);
+        instance.LoadQuests();
+        Assert.Equal((5, 1), (Models.Count, Quest(COMPLETE_STAGE).currentProgress));
+        QuestEvents.Add(OPEN_DAILY_GACHA);
+        instance.LoadQuests();
+        Assert.Equal(1, Quest(OPEN_DAILY_GACHA).currentProgress);
+    }
+
+    [Fact]
     public void After_the_tutorials_quest_one_new_day_begins_on_the_open_screen()
     {
         using var desk = new QuestDesk();

@@ -109,7 +109,7 @@ public sealed partial class DailyQuestManager : Component
             DeleteExtraQuestProgress();
             ResetDQStart();
         }
-        LoadQuestProgresses(IsResetEnabled ? _quests : _tutorialQuests);
+        LoadQuestProgresses(IsResetEnabled ? _quests.FindAll(static quest => quest._requiredStage?.IsDone ?? true) : _tutorialQuests);
         _currentQuests = [];
         CreateExtraQuests();
         LoadExtraQuestProgress();

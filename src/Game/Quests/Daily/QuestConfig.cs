@@ -1,5 +1,6 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Menus;
 
 namespace Tolvane.Quests.Daily;
 
@@ -23,6 +24,9 @@ public sealed class QuestConfig : Asset
     public LocalizedFormat? _format;
     public string _icon = "";
     public DailyQuestManager.QuestEvent _questEvent;
+
+    /// What opens the thing that is asked for; the quest stays away until then. Null if it opens with the quests.
+    public RequiredStage? _requiredStage;
 
     /// In ascending order of count.
     public Tier[] _tiers = [];

@@ -22,7 +22,7 @@ static class PerkSummaryPanel
             Ui.List(Row().Hidden().Bind(out summary.rowTemplate)).At(44, 122, 566, 392).Bind("content", out summary._attributePerkCollection),
             Ui.Box("empty", 480, 260).At(90, 170).Hidden().Bind(out summary.emptyNote).Holding(
                 Ui.Sign("perkCards", 150).At(165, 0),
-                Ui.Sentence("PERK_NONE_YET", color: Look.Quiet).At(0, 164, 480, 70)));
+                Ui.Sentence("", color: Look.Quiet).At(0, 164, 480, 70).Bind(out summary.emptyText)));
         dialog.Holding(Owner().Bind(out var owner));
         owner.SetAsFirstSibling();
         dialog.FindChild("close")!.OnKey(Key.Tab);

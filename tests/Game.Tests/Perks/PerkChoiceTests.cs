@@ -186,7 +186,14 @@ public sealed class PerkChoiceTests : IDisposable
     {
         string[] Rows() => [.. T.App.All<AttributePerkContainer>().Select(static row => $"{row._perkName.Content} {row._valueText.Content}")];
 
-        foreach (var name in (string[])["Attack", "GlassFist", "GlassFist", "Blitz"]) yard.Take(name);
+        Press(Key.Tab);
+        Assert.Equal("PERK_NONE_YET", T.App.Find<PerkSummaryContainer>()!.emptyText.Term);
+        Press(Key.Tab);
+        yard.Take("Blitz");
+        Press(Key.Tab);
+        Assert.Equal("PERK_NONE_HERE", T.App.Find<PerkSummaryContainer>()!.emptyText.Term);
+        Press(Key.Tab);
+        foreach (var name in (string[])["Attack", "GlassFist", "GlassFist"]) yard.Take(name);
         yard.Take(SpecialPerkSelectionDataFactory.Create(Perks.availableAttributePerks[0]));
         Press(Key.Tab);
         Assert.True(PauseButton.isPaused);

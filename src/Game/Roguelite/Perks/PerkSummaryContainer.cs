@@ -38,10 +38,23 @@ public sealed class PerkSummaryContainer : Component
 
     /// Shown on a tab without rows.
     public SceneNode emptyNote = null!;
+    public Text emptyText = null!;
 
     readonly List<AttributePerkContainer> _attributePerkPool = [];
 
     static PerkSystem Perks => PerkSystem.instance!;
+
+    static IEnumerable<IPerkDisplay> Stats =>
+        from kind in Enum.GetValues<Perk.PerkType>()
+        let perk = Perks.GetAttributePerk(kind)
+        where perk != null
+        let percent = Perks.GetAttributeValuePercentage(kind)
+        where percent != 0
+        let info = perk.attributePerk.AttributePerkVal.First(entry => entry.Perk == kind).info
+        select new AttributePerkDisplay(info.GetLocalizedText(), info.icon, percent);
+
+    static IEnumerable<IPerkDisplay> Styles =>
+        PlayerPerkStackModel.Current.CurrentGenericPerks.Select(static perk => new SpecialPerkDisplay(perk.GetLocalizedText(), perk.Icon));
 
     protected override void OnEnable() => BattlePause.Current.Hold(this);
     protected override void OnDisable() => BattlePause.Current.LetGo(this);
@@ -56,19 +69,10 @@ public sealed class PerkSummaryContainer : Component
 
     public void CloseViewSummary() => Perks.ClosePerkSummary();
 
-    public void ShowStatPerkStack() => ShowRows(
-        from kind in Enum.GetValues<Perk.PerkType>()
-        let perk = Perks.GetAttributePerk(kind)
-        where perk != null
-        let percent = Perks.GetAttributeValuePercentage(kind)
-        where percent != 0
-        let info = perk.attributePerk.AttributePerkVal.First(entry => entry.Perk == kind).info
-        select new AttributePerkDisplay(info.GetLocalizedText(), info.icon, percent));
+    public void ShowStatPerkStack() => ShowRows(Stats, Styles);
+    public void ShowSpecialPerkStack() => ShowRows(Styles, Stats);
 
-    public void ShowSpecialPerkStack() =>
-        ShowRows(PlayerPerkStackModel.Current.CurrentGenericPerks.Select(static perk => new SpecialPerkDisplay(perk.GetLocalizedText(), perk.Icon)));
-
-    void ShowRows(IEnumerable<IPerkDisplay> displays)
+    void ShowRows(IEnumerable<IPerkDisplay> displays, IEnumerable<IPerkDisplay> onOtherTab)
     {
         var count = 0;
         foreach (var display in displays)
@@ -78,6 +82,7 @@ public sealed class PerkSummaryContainer : Component
         }
         for (var i = 0; i < _attributePerkPool.Count; i++) _attributePerkPool[i].Node.IsActive = i < count;
         emptyNote.IsActive = count == 0;
+        if (count == 0) emptyText.Term = onOtherTab.Any() ? "PERK_NONE_HERE" : "PERK_NONE_YET";
     }
 }
 

@@ -144,7 +144,8 @@ public sealed class StateLook : StateSwitch, IDrawEffect
                 if (price != null) Tint(price, Look.TooDear);
                 break;
             case PieceState.Blocked:
-                Repaint(Node, Look.QuietTone);
+                Repaint(Node, Look.QuietTone.Matte, words: Look.Quiet);
+                if (price != null) Tint(price, Look.Quiet);
                 break;
             case PieceState.Waiting:
                 Repaint(Node, Look.QuietTone.Matte);

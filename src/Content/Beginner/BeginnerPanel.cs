@@ -39,7 +39,7 @@ static class BeginnerPanel
         {
             if (!view.locked.IsActive) return;
             Motion.Shake(tab);
-            Notif.Tell("BEGINNER_DAY_LOCKED", 1.5f);
+            Notif.Tell("BEGINNER_DAY_LOCKED");
         };
         return tab;
     }

@@ -55,7 +55,7 @@ sealed class HoldingsBench : Component
     static SceneNode Tool(string icon, Action work) => Ui.IconButton(icon, size: 52, onClick: () =>
     {
         work();
-        Notif.Show($"Teyan: level {Teyan.data.currentLevel}, {(Teyan.data.unlocked ? "unlocked" : "locked")}", 1);
+        Notif.Show($"Teyan: level {Teyan.data.currentLevel}, {(Teyan.data.unlocked ? "unlocked" : "locked")}");
     });
 
     void Take(InventoryItem item)
@@ -76,7 +76,7 @@ sealed class HoldingsBench : Component
     {
         var check = Utility.CanLevelUp(skill, Teyan.data);
         if (check.resultType == LevelUpCheck.ResultType.CAN_LEVEL_UP) Utility.LevelUp(skill);
-        else Notif.Show($"{check.message} {string.Join(", ", check.shortItems)}", 1);
+        else Notif.Show($"{check.message} {string.Join(", ", check.shortItems)}");
         Refresh();
     }
 

@@ -104,7 +104,7 @@ sealed class ChestHouseLook : Component
     {
         if (chest.state != StateEnum.CLOSED) return;
         Motion.Shake(chestPlace);
-        Notif.Show(LocalizationTermConstants.Format("QUEST_CHEST_NEEDS", chest.requiredPoints), 1.5f);
+        Notif.Show(LocalizationTermConstants.Format("QUEST_CHEST_NEEDS", chest.requiredPoints));
     }
 
     void Celebrate(StateEnum state)

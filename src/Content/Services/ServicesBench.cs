@@ -19,5 +19,5 @@ static class ServicesBench
 
     static SceneNode Entry(string label, Action onClick) => Ui.Button("", Look.VioletTone, onClick, 360, 64).Plain(label);
 
-    static void Closed() => Notif.Show("closed", 1);
+    static void Closed() => Notif.Show("closed");
 }

@@ -180,7 +180,7 @@ static class VendingPanel
         void Poke()
         {
             Motion.Hop(Node);
-            Notif.Show(Get<RewardItemSlot>().item!.GetLocalName(), 1);
+            Notif.Show(Get<RewardItemSlot>().item!.GetLocalName());
         }
     }
 

@@ -9,6 +9,8 @@ namespace Tolvane.Menus;
 /// The toast: one short line that slides in over everything and goes by itself.
 public sealed class Notif : Component, IOutlivesRestart
 {
+    const float SecondsToNotice = 1.2f, SecondsToReadLetter = 0.05f;
+
     public Animator notifAnimator = null!;
     public Text notifText = null!;
     public Image notifIcon = null!;
@@ -17,9 +19,11 @@ public sealed class Notif : Component, IOutlivesRestart
 
     protected override void Awake() => BecomePersistentSingle<Notif>();
 
-    public static void Tell(string term) => Tell(term, 1);
+    public static void Tell(string term) => Show(LocalizationTermConstants.GetLocalized(term));
     public static void Tell(string term, float seconds) => Show(LocalizationTermConstants.GetLocalized(term), seconds);
 
+    /// For as long as it takes to read.
+    public static void Show(string message) => Show(message, ReadingTime(message));
     public static void Show(string message, float seconds) => Show(message, null, seconds);
 
     public static void Show(string message, Picture? icon, float seconds)
@@ -32,6 +36,8 @@ public sealed class Notif : Component, IOutlivesRestart
         toast.notifIcon.Node.IsActive = icon != null;
         toast.StartRoutine(toast.IEShow(seconds));
     }
+
+    public static float ReadingTime(string message) => SecondsToNotice + message.Length * SecondsToReadLetter;
 
     public void Hide() => notifAnimator.Set("visible", false);
 

@@ -25,7 +25,7 @@ public sealed partial class Inventory
     public bool CanPay(IEnumerable<ItemAmountPair?> costs, bool showNotif = false, string itemTerm = "NOT_ENOUGH_ITEM")
     {
         if (GetMissing(costs) is not [var missing, ..]) return true;
-        if (showNotif) Notif.Show(Refusal(missing.inventoryItem, itemTerm), 1);
+        if (showNotif) Notif.Show(Refusal(missing.inventoryItem, itemTerm));
         return false;
     }
 

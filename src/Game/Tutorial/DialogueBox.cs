@@ -139,7 +139,7 @@ public sealed partial class DialogueBox : Component
         catch (Exception failure)
         {
             App.Log.Fault("dialogue", failure);
-            Notif.Show("Error: " + failure.Message, 1);
+            Notif.Show("Error: " + failure.Message);
         }
         dialogue.CheckEvent(isStart: true);
     }
@@ -178,7 +178,7 @@ public sealed partial class DialogueBox : Component
     {
         if (LocalizationTermConstants.HasTerm(line.term)) return line.GetLocalizedDialogue();
         var notice = "Missing dialogue for " + line.term;
-        Notif.Show("Error: Missing dialogue", 1);
+        Notif.Show("Error: Missing dialogue");
         App.Log.Error(notice);
         return notice;
     }

@@ -33,6 +33,16 @@ public sealed class OverlayTests : IDisposable
         Assert.False(IsToastInView);
     }
 
+    [Theory, InlineData("NOT ENOUGH ORBS", 1.8), InlineData("Clear stage 2-5 to unlock this, and then come back.", 3.5)]
+    public void A_toast_without_a_time_can_be_read_to_its_end(string message, double seconds)
+    {
+        Notif.Show(message);
+        game.Run(seconds);
+        Assert.True(IsToastInView);
+        game.Run(1);
+        Assert.False(IsToastInView);
+    }
+
     [Fact]
     public void Taps_are_blocked_from_leaving_a_battle_until_half_a_second_after_the_load()
     {

@@ -73,6 +73,6 @@ public sealed class AutoplayUI : Component
     {
         if (IsUnlocked()) return;
         var text = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT);
-        Notif.Show(string.Format(CultureInfo.InvariantCulture, text, requiredStage!.chapterNumber, requiredStage.stageNumber), 1);
+        Notif.Show(string.Format(CultureInfo.InvariantCulture, text, requiredStage!.chapterNumber, requiredStage.stageNumber));
     }
 }

@@ -36,7 +36,7 @@ public abstract class AInitializer : Component, IInitialize
     /// Tells the player and the log; play goes on without whatever failed.
     protected internal void ReportFailure(Exception failure)
     {
-        Notif.Show($"Error in {GetType().Name}: {failure.Message}", 1);
+        Notif.Show($"Error in {GetType().Name}: {failure.Message}");
         App.Log.Error($"{failure.Message}: {failure.StackTrace}");
     }
 }

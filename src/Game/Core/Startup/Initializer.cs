@@ -115,7 +115,7 @@ public sealed class Initializer : Component
         }
         catch (Exception failure)
         {
-            Notif.Show($"Error in {nameof(Initializer)}: {failure.Message}", 1);
+            Notif.Show($"Error in {nameof(Initializer)}: {failure.Message}");
             App.Log.Error($"{failure.Message}: {failure.StackTrace}");
             return false;
         }

@@ -52,7 +52,7 @@ public class PremiumShopButton : Component, INotifEvent
 
     public virtual void OnClick()
     {
-        if (item.isCashItem && PurchaseFlow.instance.FailureReason is { } reason) Notif.Show($"Error: {reason}", 1);
+        if (item.isCashItem && PurchaseFlow.instance.FailureReason is { } reason) Notif.Show($"Error: {reason}");
         else if (TrySelect()) Menu.menuConfirmation.Show(item);
     }
 
@@ -134,6 +134,6 @@ public class PremiumShopButton : Component, INotifEvent
     protected void RefuseAsOwned()
     {
         UpdateDisplay();
-        Notif.Show(item.notifText, 1);
+        Notif.Show(item.notifText);
     }
 }

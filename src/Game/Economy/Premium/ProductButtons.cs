@@ -141,7 +141,7 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
     public static void Editor_UpdateFreeSkipTime() => DataManager.SaveFreeSkipTicket();
 
     public static void ShowNextClaimDate() =>
-        Notif.Show($"No Free Tickets Available. Check again in {FormatClock(FreeTicketClaims.PeriodEnd - Now)}", 1);
+        Notif.Show($"No Free Tickets Available. Check again in {FormatClock(FreeTicketClaims.PeriodEnd - Now)}");
 
     protected override void UpdateTimers()
     {

@@ -23,7 +23,7 @@ public sealed class RequiredStage(int chapterNumber, int stageNumber)
 
     public ScriptableCondition ToCondition() => new Condition(this);
 
-    public void ShowLockedToast(string term = LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT) => Notif.Show(GetLockedText(term), 1);
+    public void ShowLockedToast(string term = LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT) => Notif.Show(GetLockedText(term));
 
     public string GetLockedText(string term = LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT) =>
         string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized(term), chapterNumber, stageNumber);

@@ -64,7 +64,7 @@ public sealed class SignUpUI : AccountOverlay
         if (Authenticator.FirebaseUser == null) Refuse(_lastMessage, infEmail);
         else
         {
-            Notif.Show(_lastMessage, 1);
+            Notif.Show(_lastMessage);
             HideImmediate();
             onSignedUp.Raise(this, _lastMessage);
         }

@@ -68,7 +68,7 @@ public sealed class CloudDataReader : CloudOperation
     {
         if (!SocialAuthentication.isAuthenticated || isProcessing)
         {
-            Notif.Show("Save failed, Login Required!", 1);
+            Notif.Show("Save failed, Login Required!");
             SocialAuthentication.Login();
             return;
         }

@@ -37,7 +37,7 @@ public sealed class LoginManager : Component
         catch (Exception fault)
         {
             App.Log.Error($"ERROR: {fault}");
-            Notif.Show($"ERROR: {fault.Message}", 1);
+            Notif.Show($"ERROR: {fault.Message}");
             return false;
         }
     }

@@ -147,7 +147,7 @@ public sealed partial class PlayFabLogin : Component
     }
 
     static string WithDetail(string text, object? detail) => detail == null ? text : $"{text}, {detail}";
-    static void Toast(string text) => Notif.Show(text, 1);
+    static void Toast(string text) => Notif.Show(text);
 
     // Not used by the game itself
 

@@ -105,7 +105,7 @@ public sealed class PlayFabUI : Component
     /// The backend starts nothing for Google, so no result would come to close the overlay.
     void EndGoogleAttempt()
     {
-        if (IsOnline) Notif.Show("Google is not available on this backend", 1);
+        if (IsOnline) Notif.Show("Google is not available on this backend");
         OnLogin(new(false));
     }
 

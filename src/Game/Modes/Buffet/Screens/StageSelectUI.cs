@@ -77,7 +77,7 @@ public sealed class RavevStageButton : Component
         if (_savedProgress.Unlocked) onClick?.Invoke(this);
         else
         {
-            Notif.Show(stage.unlockCondition!.GetDescription(), 1);
+            Notif.Show(stage.unlockCondition!.GetDescription());
             Motion.Shake(Node);
         }
     }

@@ -53,11 +53,11 @@ public sealed class PetCardController
     {
         if (model.isLocked)
         {
-            Notif.Show("LOCKED", 1);
+            Notif.Show("LOCKED");
             return;
         }
         EquipPetUtility.Equip(model.brawlerId, model.petId, model.slotIndex);
         model.onEquip?.Invoke();
-        Notif.Show("Equipped", 1);
+        Notif.Show("Equipped");
     }
 }

@@ -19,7 +19,7 @@ static class BeginnerPanel
         view.dayButtons = new DayUIController[BeginnerPieces.DayCount];
         var jar = new CapJar { share = () => (float)screen.uiModel.currentCaps / Math.Max(1, screen.uiModel.maxCaps) };
         var poster = BeginnerPieces.Poster(jar, BeginnerPieces.TimeLeft().Bind(out view.countdown),
-            Ui.Shout("", 34, lower: Look.Gold).At(-20, 36, 330, 84).Set<Text>(static text => text.wraps = true).With(new CapsGoal()),
+            Ui.Shout("", 34, lower: Look.Gold).At(-20, 16, 330, 84).Set<Text>(static text => text.wraps = true).With(new CapsGoal()),
             Ui.Slab(Look.PaperTone, 3).At(30, 470, 244, 50)
                 .Holding(Ui.Title("", 36, color: Look.Ink).Inset(14, 3, 14, 3).Bind(out view.capsProgress)));
         var desk = Ui.Box("desk", 640, 540).Slides(160, 0).Holding(

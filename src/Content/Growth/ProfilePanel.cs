@@ -28,7 +28,7 @@ static class ProfilePanel
         GrowthClips.GiveTo(profile);
         // Away from the corner, where the lock of the next tab stands.
         var petsBadge = Ui.NewMark();
-        petsBadge.Rect!.AnchoredPosition = new(-40, -4);
+        petsBadge.Rect!.AnchoredPosition = new(-40, 8);
         var stats = StatsTab(profile, view);
         var pets = PetLoadoutPanels.Tab(petsBadge).At(28, 170).Bind(out view.petTabViewPresenter);
         var skills = SkillsTab(skillScreen).Bind(out view.skillTabViewPresenter);

@@ -46,8 +46,8 @@ public sealed class App : IDisposable
     public App(AppOptions? options = null)
     {
         Options = options ?? new();
-        sounds = new(() => new(Options.SoundFolder));
         Log = new(this);
+        sounds = new(() => new(Options.SoundFolder) { SongFailed = fault => Log.Fault("song", fault) });
         Lifecycle = new(this);
         Routines = new(this);
         Calls = new(this);
@@ -156,7 +156,8 @@ public sealed class App : IDisposable
     /// From now on this thread runs the game, and no other may.
     public void RunHere() => Running.Value = this;
 
-    /// One frame of the whole game, in the promised order.
+    /// One frame of the whole game, in the promised order. Throws nothing but a `ContentFault`: with an error in one of its own files
+    /// the game is not played on.
     public void Frame(double elapsed)
     {
         RunHere();
@@ -189,6 +190,7 @@ public sealed class App : IDisposable
             DataFolder.EndFrame();
         }
         finally { SynchronizationContext.SetSynchronizationContext(outerContext); }
+        if (Log.ContentFault is { } typo) throw typo;
     }
 
     void RunCovered(ICover cover, double elapsed)

@@ -244,6 +244,29 @@ public sealed class LifecycleTests : IDisposable
         Assert.Empty(panel.Children);
     }
 
+    /// However deep it lies: in a scene, or in a song that another thread reads.
+    [Fact]
+    public async Task An_error_in_a_content_file_ends_the_game_with_its_place()
+    {
+        using var folder = new TemporaryFolder().With("music/song.txt", "tempo fast");
+        using var silent = new App(new() { SoundFolder = folder.Path });
+        silent.Sounds["song"].Prepare();
+        await silent.Sounds.Load(folder.File("cache"));
+        Assert.StartsWith("song.txt:1: ", FaultOf(silent));
+
+        using var empty = new App();
+        empty.Scenes.Register("street", static () => throw new InvalidOperationException("", new ContentFault("siga.clips", 5, "no number")));
+        empty.Scenes.Load("street");
+        Assert.Equal("siga.clips:5: no number", FaultOf(empty));
+
+        static string? FaultOf(App game)
+        {
+            ContentFault? fault = null;
+            SpinWait.SpinUntil(() => (fault = Record.Exception(() => game.Frame(0)) as ContentFault) != null, 60_000);
+            return fault?.Message;
+        }
+    }
+
     [Fact]
     public void A_fault_ends_only_its_own_callback()
     {

@@ -2,4 +2,12 @@ namespace Tolvane.Engine;
 
 /// An error in a content file, with its line and what was expected there.
 public sealed class ContentFault(string file, int line, string expected, Exception? cause = null)
-    : FormatException($"{file}:{line}: {expected}", cause);
+    : FormatException($"{file}:{line}: {expected}", cause)
+{
+    /// The one that led to this exception, if any.
+    public static ContentFault? Behind(Exception? fault)
+    {
+        while (fault is not (null or ContentFault)) fault = fault.InnerException;
+        return (ContentFault?)fault;
+    }
+}

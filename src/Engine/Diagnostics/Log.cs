@@ -24,6 +24,8 @@ public sealed class Log(App app)
     /// How many callbacks ended in an exception; play went on, but tests fail on any.
     public int FaultCount { get; private set; }
 
+    internal ContentFault? ContentFault { get; private set; }
+
     public void Info(string text) => Write(LogLevel.Info, text);
     public void Warning(string text) => Write(LogLevel.Warning, text);
     public void Error(string text) => Write(LogLevel.Error, text);
@@ -34,7 +36,12 @@ public sealed class Log(App app)
     /// Likewise at warning level.
     public void RoutineWarning(string text) => Write(LogLevel.Warning, text, isRoutine: true);
 
-    public void Fault(object? where, Exception fault) => Write(LogLevel.Fault, $"{where}: {fault}");
+    /// An error in a content file is kept for the end of the frame, which throws it.
+    public void Fault(object? where, Exception fault)
+    {
+        if (ContentFault.Behind(fault) is { } typo) ContentFault ??= typo;
+        else Write(LogLevel.Fault, $"{where}: {fault}");
+    }
 
     public LogLine[] LastLines()
     {
@@ -43,6 +50,8 @@ public sealed class Log(App app)
 
     void Write(LogLevel level, string text, bool isRoutine = false)
     {
+        // Whatever else goes wrong in this frame follows from that one.
+        if (ContentFault != null) return;
         var line = new LogLine(level, app.Time.Frame, text) { IsRoutine = isRoutine };
         lock (gate)
         {

@@ -24,6 +24,9 @@ public sealed class SoundBank
             clips.Add(name, new SoundClip(name, score, (clip, isPlaying) => LoadSong(clip, score, isPlaying)));
     }
 
+    /// Called on a worker thread when a song cannot be made.
+    public Action<Exception>? SongFailed { get; init; }
+
     public IReadOnlyCollection<SoundClip> All => clips.Values;
 
     public SoundClip this[string name] => clips.TryGetValue(name, out var clip) ? clip
@@ -66,7 +69,8 @@ public sealed class SoundBank
             waitingSongs.RemoveAt(0);
         }
         var cache = opened.Task.Result;
-        next.Clip.Song = cache.Song(next.Score.Value);
+        try { next.Clip.Song = cache.Song(next.Score.Value); }
+        catch (Exception fault) { SongFailed?.Invoke(fault); }
         cache.Tidy();
     }
 }

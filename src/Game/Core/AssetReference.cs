@@ -41,7 +41,11 @@ public sealed class AssetReference : Asset
         if (load == started && failure == null)
         {
             try { Asset = content?.Invoke() ?? throw new InvalidOperationException($"package '{Name}' is empty"); }
-            catch (Exception fault) { failure = fault; }
+            catch (Exception fault)
+            {
+                failure = fault;
+                if (ContentFault.Behind(fault) != null) App.Current.Log.Fault(this, fault);
+            }
         }
         started.Finish(failure);
     }

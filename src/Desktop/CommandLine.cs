@@ -45,6 +45,31 @@ public sealed record CommandLine
           --help             this text
         """;
 
+    /// An option does nothing without one of those that stand behind it.
+    static readonly (string Option, string[] Needed)[] Needs =
+    [
+        ("--difficulty", ["--stage"]),
+        ("--team", ["--stage"]),
+        ("--level", ["--stage"]),
+        ("--story", ["--stage"]),
+        ("--autoplay", ["--stage"]),
+        ("--skill", ["--stage"]),
+        ("--runs", ["--headless", "--balance"]),
+        ("--strip", ["--shot"]),
+        ("--crop", ["--shot"]),
+        ("--every", ["--strip"]),
+        ("--after", ["--shot", "--headless"]),
+        ("--headless", ["--stage", "--balance", "--scene", "--after"]),
+    ];
+
+    /// An option leaves no room for those that stand behind it.
+    static readonly (string Option, string[] Others)[] Clashes =
+    [
+        ("--headless", ["--shot"]),
+        ("--balance", ["--shot", "--scene", "--difficulty", "--team", "--level", "--story", "--autoplay", "--skill"]),
+        ("--scene", ["--stage", "--runs"]),
+    ];
+
     public string? Scene { get; private set; }
 
     /// Null without --stage.
@@ -85,9 +110,11 @@ public sealed record CommandLine
     {
         var line = new CommandLine();
         var plan = new AutoplayPlan("");
+        var given = new List<string>();
         for (var i = 0; i < words.Count; i++)
         {
             var option = words[i];
+            given.Add(option);
             string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} needs a value");
             switch (option)
             {
@@ -103,8 +130,8 @@ public sealed record CommandLine
                 case "--size": line.Size = ReadSize(Value()); break;
                 case "--seed": line.Seed = (int)ReadNumber(option, Value(), int.MinValue, int.MaxValue); break;
                 case "--language": line.Language = Value(); break;
-                case "--data": line.DataFolder = Value(); break;
-                case "--cloud": line.CloudFolder = Value(); break;
+                case "--data": line.DataFolder = ReadFolder(option, Value()); break;
+                case "--cloud": line.CloudFolder = ReadFolder(option, Value()); break;
                 case "--cloud-trouble": line.ReadCloudTrouble(Value()); break;
                 case "--shot": line.Shot = Value(); break;
                 case "--after": line.After = ReadNumber(option, Value(), 0, 3600); break;
@@ -123,19 +150,27 @@ public sealed record CommandLine
                 default: throw new FormatException($"unknown option '{option}', see --help");
             }
         }
-        if (plan.Stage.Length > 0) line.Plan = plan;
-        else if (plan != new AutoplayPlan("")) throw new FormatException("say which stage with --stage, such as 1-1");
+        if (line.AsksForHelp) return line;
+        CheckTogether(given);
+        if (given.Contains("--stage")) line.Plan = plan;
         line.IsHeadless |= line.MeasuresBalance;
         line.CheckHeadless();
         line.CheckShot();
         return line;
     }
 
+    static void CheckTogether(List<string> given)
+    {
+        foreach (var (option, needed) in Needs)
+            if (given.Contains(option) && !needed.Any(given.Contains)) throw new FormatException($"{option} needs {string.Join(" or ", needed)}");
+        foreach (var (option, others) in Clashes)
+            if (given.Contains(option) && others.FirstOrDefault(given.Contains) is { } other)
+                throw new FormatException($"{option} and {other} do not go together");
+    }
+
     void CheckHeadless()
     {
-        if (!IsHeadless) return;
-        if (Shot != null) throw new FormatException("--shot needs the window: leave out --headless");
-        if ((Plan != null || MeasuresBalance) && (HasDevTools || !Keys.IsEmpty || Save != null || ClockShift != TimeSpan.Zero))
+        if (IsHeadless && (Plan != null || MeasuresBalance) && (HasDevTools || !Keys.IsEmpty || Save != null || ClockShift != TimeSpan.Zero))
             throw new FormatException("a headless battle is set up by itself and takes no --dev, --keys, --saved or --clock");
     }
 
@@ -167,6 +202,10 @@ public sealed record CommandLine
             default: throw new FormatException($"--cloud-trouble '{text}' is not offline, fails, slow or silent");
         }
     }
+
+    static string ReadFolder(string option, string path) => path.Length > 0 && !File.Exists(path)
+        ? path
+        : throw new FormatException($"{option} '{path}' is not a folder");
 
     static PreparedSave ReadSave(string text) => text.ToLowerInvariant() switch
     {

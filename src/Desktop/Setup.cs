@@ -79,13 +79,8 @@ static class Setup
 
     static void Choose(string language)
     {
-        try
-        {
-            if (!LocalizationTermConstants.GetAllLanguages().Contains(language))
-                throw new FormatException($"there is no language '{language}', see --help");
-            LocalizationTermConstants.SetLanguage(language);
-        }
-        catch (Exception fault) when (fault.GetBaseException() is ContentFault cause) { throw new FormatException(cause.Message, fault); }
+        KnownNames.Check("language", language, LocalizationTermConstants.GetAllLanguages());
+        LocalizationTermConstants.SetLanguage(language);
     }
 
     static bool MayPlay(App app)
@@ -106,8 +101,7 @@ static class Setup
         var first = mustShowTitle ? GameStart.FirstScene : line.Scene ?? GameStart.FirstScene;
         if (line is { Scene: not null, HasDevTools: false } && GameStart.Panels.Any(panel => panel.IsForDevelopers && panel.Name == first))
             throw new FormatException($"the scene '{first}' needs --dev");
-        if (!app.Scenes.Exists(first))
-            throw new FormatException($"there is no scene '{first}'; there are: {string.Join(", ", app.Scenes.Names.Order())}");
+        if (!app.Scenes.Exists(first)) KnownNames.Check("scene", first, app.Scenes.Names.Order());
         GameStart.Open(app, first);
     }
 }

@@ -13,17 +13,32 @@ public class CommandLineTests
     [InlineData("--keys", "1 None", "--keys: '1 None' is not")]
     [InlineData("--clock", "tomorrow", "--clock 'tomorrow' is not")]
     [InlineData("--saved", "2", "--saved '2' is not")]
-    [InlineData("--crop", "640x360+700+0", "--crop reaches beyond")]
     [InlineData("--ads", "late", "--ads 'late' is not")]
     public void What_cannot_be_done_is_refused_in_one_line(string option, string value, string answer) =>
         Assert.StartsWith(answer, Assert.Throws<FormatException>(() => CommandLine.Read([option, value])).Message);
 
     [Theory]
-    [InlineData("--headless --shot a.png")]
-    [InlineData("--headless --stage 1-1 --saved mid")]
-    [InlineData("--balance --clock +3h")]
-    public void An_option_that_would_be_ignored_is_refused(string words) =>
-        Assert.Throws<FormatException>(() => CommandLine.Read(words.Split(' ')));
+    [InlineData("--headless --scene training --shot a.png", "--headless and --shot do not")]
+    [InlineData("--headless --stage 1-1 --saved mid", "a headless battle is set up by itself")]
+    [InlineData("--balance --clock +3h", "a headless battle is set up by itself")]
+    [InlineData("--balance --stage 1-1 --team teyan", "--balance and --team do not")]
+    [InlineData("--scene training --stage 1-1", "--scene and --stage do not")]
+    [InlineData("--team teyan", "--team needs --stage")]
+    [InlineData("--stage 1-1 --runs 5", "--runs needs --headless or --balance")]
+    [InlineData("--strip 4", "--strip needs --shot")]
+    [InlineData("--shot a.png --every 1", "--every needs --strip")]
+    [InlineData("--headless", "--headless needs --stage or")]
+    [InlineData("--shot a.png --crop 640x360+700+0", "--crop reaches beyond")]
+    public void Options_that_do_not_fit_together_are_refused(string words, string answer) =>
+        Assert.StartsWith(answer, Assert.Throws<FormatException>(() => CommandLine.Read(words.Split(' '))).Message);
+
+    [Fact]
+    public void A_file_is_no_folder_for_progress()
+    {
+        using var folder = new TemporaryFolder();
+        File.WriteAllText(folder.File("save"), "");
+        Assert.EndsWith("is not a folder", Assert.Throws<FormatException>(() => CommandLine.Read(["--data", folder.File("save")])).Message);
+    }
 
     [Theory]
     [InlineData("+3h", 180)]

@@ -44,6 +44,7 @@ public class HeadlessTests
     [InlineData("--stage", "9-9", "there is no stage '9-9'; there are: 1-1, ")]
     [InlineData("--difficulty", "medium", "there is no difficulty 'MEDIUM'; there are: EASY, HARD")]
     [InlineData("--team", "teyan,nobody", "there is no brawler 'nobody'; there are: teyan, ")]
+    [InlineData("--team", "teyan,teyan", "a team has one brawler or two different ones")]
     public void Unknown_names_are_answered_with_those_that_exist(string option, string name, string answer)
     {
         var line = CommandLine.Read(["--stage", "1-1", option, name]);

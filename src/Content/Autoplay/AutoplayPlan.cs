@@ -93,10 +93,10 @@ public sealed record AutoplayPlan(string Stage)
     public void Check()
     {
         using var app = new App(new() { Seed = 0 });
-        Check("stage", Stage, [.. Stages, .. BuffetStages]);
-        Check("difficulty", Difficulty, DifficultyNames);
-        foreach (var brawler in Team) Check("brawler", brawler, Brawlers);
-        if (Team.Count is 0 or > 2) throw new FormatException("a team has one or two brawlers");
+        KnownNames.Check("stage", Stage, [.. Stages, .. BuffetStages]);
+        KnownNames.Check("difficulty", Difficulty, DifficultyNames);
+        foreach (var brawler in Team) KnownNames.Check("brawler", brawler, Brawlers);
+        if (Team.Count is 0 or > 2 || Team.Distinct().Count() < Team.Count) throw new FormatException("a team has one brawler or two different ones");
     }
 
     /// Makes this the first scene of a new game.
@@ -131,9 +131,4 @@ public sealed record AutoplayPlan(string Stage)
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"--stage {Stage} --difficulty {Difficulty} --team {string.Join(',', Team)}"
         + $"{(Level is { } level ? $" --level {level}" : "")}{(Skill is { } skill ? $" --skill {skill * 100:0}" : "")}");
-
-    static void Check(string what, string name, IEnumerable<string> known)
-    {
-        if (!known.Contains(name)) throw new FormatException($"there is no {what} '{name}'; there are: {string.Join(", ", known)}");
-    }
 }

@@ -40,6 +40,7 @@ var hasScale = words.Count > 3 && words[0] is "pose" or "sheet" && float.TryPars
 string[] rest = [.. words.Skip(hasScale ? 4 : 3)];
 try
 {
+    foreach (var option in options.Keys) KnownNames.Check("option", option, ["views", "skin", "held", "paint", "victim", "art"]);
     switch (words.FirstOrDefault())
     {
         case "pose" when words.Count > 3:
@@ -78,7 +79,7 @@ try
             return 1;
     }
 }
-catch (Exception e) when (e is ContentFault or KeyNotFoundException or FileNotFoundException)
+catch (Exception e) when (e is FormatException or KeyNotFoundException or IOException)
 {
     Console.Error.WriteLine(e.Message);
     return 1;

@@ -44,6 +44,8 @@ sealed class StageShots(Studio studio)
 
     void AddBackdrop(string backdrop, float camera, float viewSize = 3)
     {
+        var files = Directory.GetFiles($"{studio.ArtLibrary.ArtFolder}/stages", "*.backdrop");
+        KnownNames.Check("backdrop", backdrop, files.Select(static file => Path.GetFileNameWithoutExtension(file)).Order());
         app.Add(new("camera") { Position = new(camera, Backdrop.FirstView.Y), Components = { new Camera { orthographicSize = viewSize } } });
         app.Add(new("back") { Components = { new BackdropRenderer { backdrop = backdrop, SortingLayer = -10 } } });
         app.Add(new("front") { Components = { new BackdropRenderer { backdrop = backdrop, isInFront = true, SortingLayer = 10 } } });

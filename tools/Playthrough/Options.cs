@@ -47,6 +47,10 @@ sealed record Options
                 default: throw new FormatException($"unknown option '{option}'");
             }
         }
+        if (options is { Days: 0, Taps: 0 }) throw new FormatException("say who plays: --days or --monkey");
+        if (options is { Days: > 0, Taps: > 0 }) throw new FormatException("--days and --monkey do not go together");
+        if (options is { Round: not null, Taps: 0 }) throw new FormatException("--round needs --monkey");
+        if (File.Exists(options.Pictures)) throw new FormatException($"--pictures '{options.Pictures}' is not a folder");
         return options;
     }
 }

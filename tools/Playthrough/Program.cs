@@ -1,12 +1,13 @@
+using Tolvane.Engine;
 using Tolvane.Playthrough;
 
-Options options;
-try { options = Options.Read(args); }
+try
+{
+    var options = Options.Read(args);
+    return options.Days > 0 ? new PlayerRun(options).Play() : new MonkeyRun(options).Play();
+}
+catch (ContentFault fault) { return Refuse(fault.Message); }
 catch (FormatException fault) { return Refuse($"{fault.Message}\n\n{Options.Usage}"); }
-
-if (options.Days > 0) return new PlayerRun(options).Play();
-if (options.Taps > 0) return new MonkeyRun(options).Play();
-return Refuse(Options.Usage);
 
 static int Refuse(string why)
 {

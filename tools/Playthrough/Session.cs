@@ -82,7 +82,7 @@ sealed class Session : IDisposable
             Played += FrameSeconds;
             // What escapes from a frame would end a player's game.
             try { App.Frame(FrameSeconds); }
-            catch (Exception fault) { App.Log.Fault("the frame itself", fault); }
+            catch (Exception fault) when (fault is not ContentFault) { App.Log.Fault("the frame itself", fault); }
             Framed?.Invoke();
         }
     }

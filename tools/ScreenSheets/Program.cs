@@ -12,11 +12,12 @@ const string Usage = """
     """;
 
 if (args is not [var folder, .. var rest] || folder.StartsWith('-')) return Refuse(Usage);
+if (File.Exists(folder)) return Refuse($"'{folder}' is not a folder");
 string[] language = rest is ["--language", var chosen, ..] ? ["--language", chosen] : [];
 var wanted = rest[language.Length..];
+if (wanted.FirstOrDefault(name => !GameStart.Panels.Any(panel => panel.Name.StartsWith(name))) is { } unknown)
+    return Refuse($"there is no panel '{unknown}'; there are: {string.Join(", ", GameStart.Panels.Select(panel => panel.Name))}");
 var panels = GameStart.Panels.Where(panel => wanted.Length == 0 || wanted.Any(panel.Name.StartsWith)).ToList();
-if (panels.Count == 0)
-    return Refuse($"there is no such panel; there are: {string.Join(", ", GameStart.Panels.Select(panel => panel.Name))}");
 
 Directory.CreateDirectory(folder);
 var shots = panels.SelectMany(panel => new[] { (panel, Suffix: "", Size: "1280x720"), (panel, Suffix: "-upright", Size: "720x1280") });

@@ -1,4 +1,5 @@
 using Tolvane.DevTools;
+using Tolvane.Menus;
 using Tolvane.Services;
 using Tolvane.Tests.Cloud;
 
@@ -7,7 +8,7 @@ namespace Tolvane.Tests.DevTools;
 public sealed class TestAccountTests
 {
     [Fact]
-    public void The_cloud_test_signs_in_from_the_environment_and_logs_no_password()
+    public void The_cloud_test_signs_in_from_the_environment_logs_no_password_and_leaves_the_screen_free()
     {
         using var cloud = new TemporaryFolder();
         using var device = new Device(cloud);
@@ -18,8 +19,12 @@ public sealed class TestAccountTests
         Environment.SetEnvironmentVariable(FirebaseAuthenticator.PasswordVariable, Device.Password);
         try
         {
-            device.Game.App.Add(new("cloud test") { Components = { new FirebaseAuthenticator() } });
+            var test = new FirebaseAuthenticator();
+            device.Game.App.Add(new("cloud test") { Components = { test } });
             device.Game.Until(() => accounts.CurrentUser?.UserId == user, 5);
+            test.CheckCollection();
+            device.Game.Until(() => device.Game.Lines.Any(static line => line.StartsWith("Read data")), 20);
+            Assert.False(LoadingScreen.IsVisible);
         }
         finally
         {

@@ -24,7 +24,7 @@ public abstract class ADailyChest : Component
     protected abstract ItemAmountPair[] DrawRewards();
     protected abstract void CheckBadge();
 
-    protected override void Awake() => _claimDate = DataManager.GetWaitDate(DateKey, default);
+    protected override void Awake() => _claimDate = DataManager.GetDate(DateKey, default);
     protected override void OnEnable() => OnClaim += CheckBadge;
     protected override void OnDisable() => OnClaim -= CheckBadge;
 

@@ -47,7 +47,7 @@ public static partial class DataManager
     public static bool IsForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Read(false);
     public static void DeleteForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Delete();
     public static void SaveCurrentShopStart(DateTime date) => FileOf<DateTime>(Shop, "start").Write(date);
-    public static DateTime GetCurrentShopStart() => ReadWait(FileOf<DateTime>(Shop, "start"));
+    public static DateTime GetCurrentShopStart() => ReadForNow(FileOf<DateTime>(Shop, "start"), "VENDING_START");
 
     public static void SetFeaturedGachaPurchaseCount(int newCount, string stockKey)
     {
@@ -65,7 +65,7 @@ public static partial class DataManager
 
     public static void SaveFreeLootJarAcceptTime() => UpdateDailyGachaAcceptTime(Now);
     public static void UpdateDailyGachaAcceptTime(DateTime newDateTime) => ShopDate(LootJar).Write(newDateTime);
-    public static DateTime GetLastFreeLootJarAcceptTime() => ReadWait(ShopDate(LootJar));
+    public static DateTime GetLastFreeLootJarAcceptTime() => ShopDate(LootJar).Read(default);
     public static void DeleteFreeLootJarAcceptTime() => ShopDate(LootJar).Delete();
 
     public static void SaveFreeSkipTicket() => UpdateFreeSkipTicketTime(Now + HalfADay);
@@ -82,7 +82,8 @@ public static partial class DataManager
 
     public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Saturating.AddDays(Now, nextReset));
     public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
-    public static DateTime GetSpinResetTime() => ReadWait(FileOf<DateTime>(Spin, "spinResetDate"), TimeSpan.FromDays(SpinWheel.DaysInWeek));
+    public static DateTime GetSpinResetTime() =>
+        ReadForNow(FileOf<DateTime>(Spin, "spinResetDate"), "SPIN_WEEK", TimeSpan.FromDays(SpinWheel.DaysInWeek));
 
     static RecordFile<BeginnerQuest> BeginnerQuestFile => new(App.Current.DataFolder, directory: "", BeginnerQuestName);
 

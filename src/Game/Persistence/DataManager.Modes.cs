@@ -75,7 +75,7 @@ public static partial class DataManager
     }
 
     public static void SetLastAdSpeedUpDate(DateTime newDate) => SetDate(DISPATCH_KEY + "ad_speed_up_date", newDate);
-    public static DateTime GetLastAdSpeedUpDate() => ReadWait(DISPATCH_KEY + "ad_speed_up_date");
+    public static DateTime GetLastAdSpeedUpDate() => ReadDate(DISPATCH_KEY + "ad_speed_up_date");
 
     public static void SaveRavevBuffetStageData(RavevBuffetStageData ravevBuffetStageData, string key) =>
         Prefs.SetRecord(key, ravevBuffetStageData);

@@ -8,7 +8,7 @@ namespace Tolvane.Persistence;
 public static partial class DataManager
 {
     public static void SaveDailyQuestStart(DateTime date) => SetDate(QUEST_KEY + "DAILY_START", date);
-    public static DateTime GetDailyQuestStart() => ReadWait(QUEST_KEY + "DAILY_START");
+    public static DateTime GetDailyQuestStart() => ReadForNow(QUEST_KEY + "DAILY_START");
     public static void DeleteDailyQuestStart() => Prefs.Delete(QUEST_KEY + "DAILY_START");
 
     public static void UnlockDQFeature() => Prefs.SetInt(QUEST_KEY + "DAILY_UNLOCK", 1);
@@ -73,7 +73,7 @@ public static partial class DataManager
     }
 
     public static void SetLastLoginDate(DateTime newDate) => SetDate(DAILY_LOGIN_KEY + "date", newDate);
-    public static DateTime GetLastLoginDate() => ReadWait(DAILY_LOGIN_KEY + "date");
+    public static DateTime GetLastLoginDate() => ReadDate(DAILY_LOGIN_KEY + "date");
     public static void SetLoginCount(string type, int newCount) => Prefs.SetInt(DAILY_LOGIN_KEY + type, newCount);
     public static int GetLoginCount(string type) => Prefs.GetInt(DAILY_LOGIN_KEY + type);
 

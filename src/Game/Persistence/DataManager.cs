@@ -109,6 +109,21 @@ public static partial class DataManager
         return date;
     }
 
+    /// The start or end of something that the player loses.
+    static DateTime ReadForNow(string key)
+    {
+        var date = ReadDate(key);
+        if (StoredWait.ShortenForNow(key, ref date)) SetDate(key, date);
+        return date;
+    }
+
+    static DateTime ReadForNow(RecordFile<DateTime> file, string name, TimeSpan period = default)
+    {
+        var date = file.Read(default);
+        if (StoredWait.ShortenForNow(name, ref date, period)) file.Write(date);
+        return date;
+    }
+
     static DateTime ReadWait(RecordFile<DateTime> file, TimeSpan period = default)
     {
         var date = file.Read(default);

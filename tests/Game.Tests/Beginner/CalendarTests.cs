@@ -135,7 +135,7 @@ public sealed class CalendarTests
         using var holder = new Holder();
         DataManager.SetLastLoginDate(default);
         var first = new DateTime(2027, 3, 1, 23, 59, 0);
-        (double Hours, int Streak, int Total)[] starts = [(0, 1, 1), (0.1, 2, 2), (20, 2, 2), (25, 3, 3), (73, 1, 4), (25, 1, 4)];
+        (double Hours, int Streak, int Total)[] starts = [(0, 1, 1), (0.1, 2, 2), (20, 2, 2), (25, 3, 3), (73, 1, 4), (25, 1, 5)];
         var logins = DailyLoginManager.instance;
         logins.loginTypes = [new() { type = "streak", resetsOnStreakBreak = true }, new() { type = "total" }];
         foreach (var (hours, streak, total) in starts)

@@ -28,7 +28,8 @@ public static class AreaPackService
     {
         var repo = Load();
         var record = Find(repo, offer);
-        if (record == null) repo.Add(record = new() { id = offer.areaPackPromo.productID, startDate = Now.Ticks });
+        var id = offer.areaPackPromo.productID;
+        if (record == null) repo.Add(record = new() { id = id, startDate = StoredWait.Begin(id) });
         record.purchased = purchased;
         repo.Save();
     }
@@ -47,7 +48,7 @@ public static class AreaPackService
         var repo = new WildOfferProgressRepo();
         repo.Load();
         foreach (var record in repo.dataList)
-            if (StoredWait.Shorten(ref record.startDate)) repo.Save();
+            if (StoredWait.ShortenForNow(record.id, ref record.startDate)) repo.Save();
         return repo;
     }
 }

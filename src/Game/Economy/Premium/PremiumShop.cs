@@ -103,9 +103,9 @@ public sealed class PremiumShop : Component
     public bool IsSameDay()
     {
         var now = App.Clock.Now;
-        var start = DataManager.GetWaitDate(GACHA_DATE_KEY, now);
+        var start = DataManager.GetDate(GACHA_DATE_KEY, now);
         DataManager.SaveDate(GACHA_DATE_KEY, start);
-        return now <= EndOfDay(start);
+        return now >= start && now <= EndOfDay(start);
     }
 
     /// When a shop day that began at this time ends.

@@ -29,6 +29,7 @@ public sealed class HomeTreasureChest : Component
     public TierItemCollection[] rewardsTable = [];
 
     readonly HomeTreasureData[] slots = new HomeTreasureData[treasureSlotsCount];
+    readonly EndedPeriod endedDay = new("RACK", TREASURE_DATA_KEY);
     ItemAmountPair[] sampleRewardsTable = [];
     DateTime resetDue = DateTime.MaxValue;
 
@@ -103,7 +104,7 @@ public sealed class HomeTreasureChest : Component
         if (slot < 0) return false;
         slots[slot].contentsData = [.. GetRewardsFromTable(slot).Select(static reward => reward.ToItemData())];
         slots[slot].status = TreasureStatus.CLOSED;
-        slots[slot].dateAcquireTicks = App.Clock.Now.Ticks;
+        slots[slot].dateAcquireTicks = StoredWait.Begin(TREASURE_DATA_KEY + slot);
         SaveSlotData(slot);
         OnSlotDataChange.Raise(this, slot);
         CheckCurrentIndex();
@@ -154,7 +155,14 @@ public sealed class HomeTreasureChest : Component
 
     public void CheckReset()
     {
-        if (slots[0].status != TreasureStatus.EMPTY && new DateTime(slots[0].dateAcquireTicks).Date < App.Clock.Now.Date) Reset();
+        // The device's clock may have been set right since the slots were loaded.
+        if (endedDay.TryResume()) LoadSlotsData();
+        for (var slot = 0; slot < treasureSlotsCount; slot++) CorrectDate(slot);
+        CheckCurrentIndex();
+        var start = new DateTime(slots[0].dateAcquireTicks);
+        if (slots[0].status == TreasureStatus.EMPTY || start.Date >= App.Clock.Now.Date) return;
+        endedDay.Keep(start, start.Date.AddDays(1));
+        Reset();
     }
 
     /// Keeps the count of openings, and a running cooldown until the next start.
@@ -180,7 +188,12 @@ public sealed class HomeTreasureChest : Component
     {
         slots[slot] = new();
         if (PlayerPrefs.GetString(TREASURE_DATA_KEY + slot) is { Length: > 0 } json) slots[slot].FromJson(json);
-        if (StoredWait.Shorten(ref slots[slot].dateAcquireTicks)) SaveSlotData(slot);
+        CorrectDate(slot);
+    }
+
+    void CorrectDate(int slot)
+    {
+        if (StoredWait.ShortenForNow(TREASURE_DATA_KEY + slot, ref slots[slot].dateAcquireTicks)) SaveSlotData(slot);
     }
 
     void SaveSlotData(int slot) => PlayerPrefs.SetString(TREASURE_DATA_KEY + slot, slots[slot].ToJson());

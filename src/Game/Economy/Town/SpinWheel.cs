@@ -30,6 +30,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
     public SpinWheelTierRewards[] tierRewards = [];
     public TierItemCollection[] rewardsTable = [];
 
+    readonly EndedPeriod endedWeek = new("SPIN_WEEK", SPIN_WHEEL_SPIN_AMOUNT_KEY, tierGemKey[..^3]);
     TierItemDrops[] sampleRewardsTable = [];
     int _currentDailySpinCount;
     DateTime _dailyResetTime, nextClaimDate;
@@ -64,6 +65,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
 
     protected override void Start()
     {
+        endedWeek.TryResume();
         nextClaimDate = DataManager.GetSpinResetTime();
         Initialize();
         sampleRewardsTable = LoadRewards();
@@ -101,7 +103,14 @@ public sealed class SpinWheel : ObservableMonoBehavior
 
     /// Whether the reset is due.
     public bool UpdateDailyResetTime() => Now >= _dailyResetTime;
-    public bool UpdateWeeklyResetTime() => Now >= nextClaimDate.Date;
+
+    public bool UpdateWeeklyResetTime()
+    {
+        if (Now < nextClaimDate.Date) return false;
+        // The device's clock may have been set right since it was loaded.
+        nextClaimDate = DataManager.GetSpinResetTime();
+        return Now >= nextClaimDate.Date;
+    }
 
     public void ResetDailySpin()
     {
@@ -120,6 +129,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
 
     public void ResetWeeklySpin()
     {
+        if (TotalSpinsMade > 0) endedWeek.Keep(Saturating.AddDays(nextClaimDate, -DaysInWeek), nextClaimDate.Date);
         TotalSpinsMade = 0;
         for (var tier = 1; tier <= FreeGachaTier; tier++) PlayerPrefs.SetInt(MarkOf(tier), 0);
         PlayerPrefs.DeleteKey(SPIN_WHEEL_SPIN_AMOUNT_KEY);

@@ -287,6 +287,8 @@ public sealed class ShopMenu : Component
 
     public void UpdateRestockTimer()
     {
+        // Read anew, since the device's clock may have been set right.
+        if (Shop.ResetTime < App.Clock.Now) Shop.ResetTime = Shop.GetNextResetTime();
         var left = Shop.ResetTime - App.Clock.Now;
         if (left >= TimeSpan.Zero)
         {

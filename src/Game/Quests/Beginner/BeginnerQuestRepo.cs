@@ -54,7 +54,7 @@ public sealed class BeginnerQuestRepo
     public void Load()
     {
         _dataContext.Load();
-        if (StoredWait.Shorten(ref GetData().startDate)) Save();
+        if (StoredWait.ShortenForNow(GetData().GetId(), ref GetData().startDate)) Save();
     }
 
     public void Save() => _dataContext.Save();

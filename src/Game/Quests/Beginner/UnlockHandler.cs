@@ -1,3 +1,4 @@
+using Tolvane.Economy;
 using Tolvane.Engine;
 
 namespace Tolvane.Quests.Beginner;
@@ -9,13 +10,12 @@ public static class UnlockHandler
 
     internal static void Unlock(MainModel? model)
     {
-        var now = App.Current.Clock.Now;
-        model?.startDate = now;
+        model?.startDate = App.Current.Clock.Now;
         model?.unlocked = true;
         BeginnerQuestRepo.Change(record =>
         {
             record.unlocked = true;
-            record.startDate = now.Ticks;
+            record.startDate = StoredWait.Begin(record.GetId());
         });
     }
 }

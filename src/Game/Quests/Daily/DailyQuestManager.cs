@@ -2,6 +2,7 @@ using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
+using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;
@@ -40,6 +41,8 @@ public sealed partial class DailyQuestManager : Component
     public double _dailyResetTime;
 
     readonly DQModel _dqModel = new();
+    readonly EndedPeriod endedDay = new("DAILY_QUESTS", DataManager.QUEST_KEY + "DAILY_START", DataManager.QUEST_KEY + "EXTRA_QUEST",
+        AddressOf(new QuestProgressContent()), AddressOf(new DailyQuestPointsData()));
     readonly Dictionary<QuestEvent, Action<int, bool>?> _eventGroups = [];
 
     /// The quests have been loaded at least once.
@@ -101,11 +104,16 @@ public sealed partial class DailyQuestManager : Component
     /// Builds the quests of the day, and lets the screens follow.
     public void LoadQuests()
     {
+        endedDay.TryResume();
         DailyQuestStart = DataManager.GetDailyQuestStart();
         if (Now > NextReset)
         {
             // The tutorial's set keeps its progress.
-            if (IsResetEnabled) SaveFreshRecords(_quests);
+            if (IsResetEnabled)
+            {
+                endedDay.Keep(DailyQuestStart, NextReset);
+                SaveFreshRecords(_quests);
+            }
             DeleteExtraQuestProgress();
             ResetDQStart();
         }
@@ -117,6 +125,19 @@ public sealed partial class DailyQuestManager : Component
         DailyQuestPointManager.instance?.FollowWindow();
         ExtraQuestMenu.instance?.UpdateEntries();
         CheckDailyQuestButtonNotif();
+    }
+
+    public void OnCountdownEnd()
+    {
+        // The device's clock may have been set right since the day was loaded.
+        DailyQuestStart = DataManager.GetDailyQuestStart();
+        if (Now < NextReset)
+        {
+            LoadQuests();
+            return;
+        }
+        endedDay.Keep(DailyQuestStart, NextReset);
+        ResetDailyQuests();
     }
 
     public void ResetDailyQuests()
@@ -186,6 +207,8 @@ public sealed partial class DailyQuestManager : Component
         CheckResetVariable();
         LoadQuests();
     }
+
+    static string AddressOf(IUniqueAddress record) => new TypeAddressBuilder().GetAddress(record);
 
     static void SaveFreshRecords(List<QuestConfig> configs)
     {

@@ -55,7 +55,7 @@ public sealed class DailyQuestMenu : QuestListMenu
         if (hideOnStart) CloseMenu();
         else ShowMenu();
         Watch(Model.onQuestsChange, OnQuestsChange);
-        OnTimerZero += Manager.ResetDailyQuests;
+        OnTimerZero += Manager.OnCountdownEnd;
         questButton.IsActive = Manager.IsUnlocked;
         Initialize();
     }

@@ -25,7 +25,6 @@ public sealed class DailyQuestPointManager : Component
     protected override void Start()
     {
         _repo.Load();
-        if (StoredWait.Shorten(ref _data.startTicks)) _repo.Save();
         App.Log.Info(_data.ToString());
         RestartIfOutdated();
         _model = PointsProgressModelFactory.CreateModel(_data);
@@ -48,9 +47,11 @@ public sealed class DailyQuestPointManager : Component
     /// After the quests were loaded: points and chests start again with a new window.
     public void FollowWindow()
     {
-        if (_model == null || !RestartIfOutdated()) return;
+        if (_model == null) return;
+        _repo.Load();
+        if (!RestartIfOutdated() && _data.startTicks == _model.startTicks) return;
         _model.startTicks = _data.startTicks;
-        _model.currentPoints = 0;
+        _model.currentPoints = _data.currentPoints;
         CreateChests();
     }
 
@@ -65,6 +66,7 @@ public sealed class DailyQuestPointManager : Component
     /// While the tutorial's quests are in use the points carry over.
     bool RestartIfOutdated()
     {
+        if (StoredWait.ShortenForNow(_data.GetId(), ref _data.startTicks)) _repo.Save();
         var quests = DailyQuestManager.instance;
         var startTicks = quests.DailyQuestStart.Ticks;
         if (_data.progressList is { Count: > 0 } && (!quests.IsResetEnabled || _data.startTicks >= startTicks)) return false;

@@ -36,11 +36,11 @@ public sealed class StarterPackConfig : PremiumItem
         records.Load();
         if (records.GetData(productID) is { } record)
         {
-            if (StoredWait.Shorten(ref record.startDate)) records.Save();
+            if (StoredWait.ShortenForNow(record.id, ref record.startDate)) records.Save();
             return records;
         }
         App.Current.Log.RoutineError("No data loaded");
-        records.Add(new() { id = productID, startDate = App.Current.Clock.Now.Ticks });
+        records.Add(new() { id = productID, startDate = StoredWait.Begin(productID) });
         records.Save();
         return records;
     }

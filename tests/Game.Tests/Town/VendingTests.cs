@@ -128,6 +128,8 @@ public sealed class VendingTests : IDisposable
         Assert.InRange(discounts.Take(6).Count(static discount => discount > 0), 1, 2);
         var gems = Gems;
         player.Press(Menu.refreshCostText.Node.FindUpwards<Button>()!);
+        Assert.Equal(gems, Gems);
+        player.Press(Menu.refreshQuestion.FindChild("refresh for gems")!.Get<Button>());
         AwaitShelves();
         player.Press(Menu.AdRefresh.Get<Button>());
         player.Press(Menu.watchAdConfirm);

@@ -20,6 +20,9 @@ public sealed class ShopMenu : Component
     public Icon refreshCostIconImage = null!;
     public Text refreshCostText = null!, countdownText = null!;
 
+    /// Asked before the whole stock is replaced for gems.
+    public SceneNode refreshQuestion = null!;
+
     // The refresh by ad and its question.
     public SceneNode AdRefresh = null!, watchAdIcon = null!, adConfirmationPanel = null!;
     public Text AdRefreshCountTxt = null!, adConfirmationMsg = null!;
@@ -122,6 +125,7 @@ public sealed class ShopMenu : Component
         UpdateRestockText();
         refreshCostIconImage.name = Shop.refreshCost.inventoryItem.icon;
         refreshCostText.Content = $"{Shop.refreshCost.amount}";
+        UpdatePriceColors();
     }
 
     public void UpdateRestockText()
@@ -135,6 +139,7 @@ public sealed class ShopMenu : Component
     void UpdatePriceColors()
     {
         foreach (var entry in entries) entry.UpdatePriceColor();
+        refreshCostText.Get<StateSwitch>().Allow(Inventory.Instance.CanPay([Shop.refreshCost]));
     }
 
     public static void ShowMenu() => instance!.Show();
@@ -182,6 +187,7 @@ public sealed class ShopMenu : Component
         adConfirmationPanel.IsActive = false;
         entryTemplate.confirmationPanel.IsActive = false;
         restockWarningInfo.IsActive = false;
+        refreshQuestion.IsActive = false;
     }
 
     public void BackToPlayMenu()
@@ -229,6 +235,12 @@ public sealed class ShopMenu : Component
         selectedRestockShopItem = slot;
         isAdRefresh = false;
         restockWarningInfo.IsActive = true;
+    }
+
+    public void AskToRefresh()
+    {
+        if (Inventory.Instance.CanPay([Shop.refreshCost], showNotif: true)) refreshQuestion.IsActive = true;
+        else Motion.Shake(refreshCostText.Node);
     }
 
     public void Refresh(bool isFree)

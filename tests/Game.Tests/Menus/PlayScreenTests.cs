@@ -221,7 +221,9 @@ public sealed class PlayScreenTests
         var gems = Inventory.Instance.gemsX;
         play.App.Find<AreaRewardViewPresenter>()!.OnClaimButton();
         Assert.Equal(gems + 50, Inventory.Instance.gemsX);
-        View._mapController.GetNode(0, 3).Get<StageNodeViewPresenter>().OnClick();
+        var node = View._mapController.GetNode(0, 3).Get<StageNodeViewPresenter>();
+        Assert.Equal(Stages[3].autoLootReward!.inventoryItem.icon, node._rewardIcon.name);
+        node.OnClick();
         Assert.Equal(("1-4", true), (Selected, View._menuCanvas.Enabled));
 
         Reopen(play);

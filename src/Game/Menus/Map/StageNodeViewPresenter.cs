@@ -24,12 +24,11 @@ public sealed class StageNodeModelFactory
     {
         var stage = _stageService.GetStageInfo(stageId).stageInfo;
         var difficulty = _stageService.GetSelectedDifficulty(stageId);
-        var rewards = CreateRewardAdapter(stageId);
         return new(stageId, $"{stage.chapterNumber}-{stage.stageNumber}", stage.CountStoryStars(), stage.CountHardStars(), !stage.IsPlayable)
         {
             quickLootModel = Located.Get<IQuicklootService>().GetModel(stageId),
-            itemReward = rewards.GetItemReward(difficulty),
-            goldReward = rewards.GetGoldReward(difficulty),
+            itemReward = GetItemReward(stageId, difficulty),
+            goldReward = CreateRewardAdapter(stageId).GetGoldReward(difficulty),
             floor = Located.Get<IStageDisplayService>().GetDisplay(stageId, difficulty).floor,
             onClick = () =>
             {
@@ -37,6 +36,13 @@ public sealed class StageNodeModelFactory
                 map.OnBackButtonClick();
             },
         };
+    }
+
+    /// What the node's quick-loot button gives. Without one, what a victory does.
+    public ItemAmountPair? GetItemReward(string stageId, int difficulty)
+    {
+        var stage = _stageService.GetStageInfo(stageId).stageInfo;
+        return stage.AutoLootUnlocked() ? stage.GetTodaysLoot() : CreateRewardAdapter(stageId).GetItemReward(difficulty);
     }
 
     public StageRewardAdapter CreateRewardAdapter(string stageId) => new(_stageService.GetStageInfo(stageId).stageInfo);
@@ -104,7 +110,7 @@ public sealed class StageNodeViewPresenter : Component
     void ShowCurrentReward()
     {
         var difficulty = Located.Stages.GetSelectedDifficulty(_model!.stageId);
-        var rewards = new StageNodeModelFactory().CreateRewardAdapter(_model.stageId);
-        BindLootReward(rewards.GetItemReward(difficulty), rewards.GetGoldReward(difficulty));
+        var factory = new StageNodeModelFactory();
+        BindLootReward(factory.GetItemReward(_model.stageId, difficulty), factory.CreateRewardAdapter(_model.stageId).GetGoldReward(difficulty));
     }
 }

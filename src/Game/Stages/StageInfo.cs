@@ -139,7 +139,7 @@ public sealed class StageInfo : Asset
     /// After an ad: refunds the cost first, so the loot is free.
     public bool FreeAutoLoot()
     {
-        if (autoLootReward == null) return false;
+        if (autoLootReward is not { IsEmpty: false }) return false;
         if (GlobalSettings.energyOn) EnergyManager.instance.RecoverEnergy(GlobalConstants.ENERGY_PER_AUTO_LOOT, hasLimit: false);
         else SkipTicketSystem.Instance.RecoverTicket(GlobalConstants.TICKET_PER_AUTO_LOOT, hasLimit: false);
         return AutoLoot();

@@ -151,7 +151,7 @@ public class CatalogueTests
         DataManager.SaveTicket(energyOn ? 9 : owned);
         GameStart.RunSteps(game.App);
         GlobalSettings.instance!._energyOn = energyOn;
-        var empty = new StageInfo { stageNumber = 2 };
+        var empty = new StageInfo { stageNumber = 2, autoLootReward = new(null!, 1) };
         Assert.False(empty.AutoLoot() || empty.FreeAutoLoot());
 
         var stage = new StageInfo { autoLootReward = new(Items.Current.Gold, 40) };

@@ -174,10 +174,16 @@ public sealed class DispatchSystem : Component
         return loot;
     }
 
+    /// Two draws of the same item are one gift.
     static void Grant(List<ItemAmountPair> loot)
     {
-        foreach (var reward in loot) Inventory.Instance.AddItem(reward);
-        RewardMenu.ShowAll(loot);
+        ItemAmountPair[] gifts =
+        [
+            .. loot.GroupBy(static reward => reward.inventoryItem)
+                .Select(static same => new ItemAmountPair(same.Key, same.Sum(static reward => reward.amount))),
+        ];
+        foreach (var gift in gifts) Inventory.Instance.AddItem(gift);
+        RewardMenu.ShowAll(gifts);
     }
 
     // Not used by the game itself

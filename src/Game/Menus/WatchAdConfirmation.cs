@@ -82,6 +82,7 @@ public sealed class WatchAdConfirmation : Component
         Hide();
         DataManager.SaveBuyTicketRemainingAttempt(DataManager.GetTicketDiamondsRemainingAttempt() - 1);
         SkipTicketSystem.Instance.RecoverTicket(TicketsPerPurchase, hasLimit: false);
+        RewardMenu.ShowAll([new(Inventory.Instance.GetItem(GlobalConstants.TICKET_ID)!, TicketsPerPurchase)]);
     }
 
     void HideAndRun(Action? action)

@@ -251,6 +251,7 @@ public sealed class RewardMenuTests : IDisposable
         dialog.buyDiamondButton.Click();
         Assert.Equal((gemsLeft, tickets), (Inventory.Instance.gemsX, SkipTicketSystem.Instance.ticket));
         Assert.Equal((attempts, gems < 100), (DataManager.GetTicketDiamondsRemainingAttempt(), dialog.confirmation.IsActive));
+        Assert.Equal(gems >= 100, RewardMenu.instance!.isVisible);
     }
 
     [Fact]

@@ -30,7 +30,8 @@ static class TeamScreen
                 Ui.Slab(Look.InkTone, 0, Look.SoftSlant).Named("hint").Sized(310, 136).Placed(Spot.Middle(-460, -110), Spot.Middle(0, 392))
                     .Holding(Ui.Sentence("TEAM_HINT", 21).Inset(20, 6, 20, 6)),
                 Ui.IconButton("close", null, team.OnClose, 56).Placed(new(1, 0, -52, 46)).OnEscape(),
-                Ui.MainButton("PLAY", team.Play, 270, 92).Placed(Spot.Middle(460, -110), new(0.5f, 1, 0, -100))));
+                Ui.PriceButton("PLAY", "energy", "", Look.GoldTone, team.Play, 310, 92).Placed(Spot.Middle(460, -110), new(0.5f, 1, 0, -100))
+                    .Bind(out team.playState).Bind("price", out team.playPrice)));
     }
 
     static SceneNode Place(TeamCharacterSlot slot, int index, string term, Tone tone)

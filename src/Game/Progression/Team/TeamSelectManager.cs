@@ -15,6 +15,8 @@ public sealed class TeamSelectManager : Component
     public ScalingScrollView scrollView = null!;
     public SceneNode selectedSlotOutline = null!;
     public TeamCharacterSlot[] teamSlots = [];
+    public Text playPrice = null!;
+    public StateSwitch playState = null!;
 
     /// In roster order: the team is stored as indexes into this list.
     public CharacterSelectData[] charactersData = [];
@@ -33,11 +35,17 @@ public sealed class TeamSelectManager : Component
         if (hidesOnStart) panel.IsActive = false;
     }
 
+    protected override void Update()
+    {
+        if (panel.IsActive) playState.Allow(PlayCost.HasEnergy);
+    }
+
     /// Loads the team anew each time: brawlers are unlocked, and the lead is chosen, on other screens too.
     public static void ShowMenu()
     {
         var screen = instance!;
         screen.panel.IsActive = true;
+        screen.playPrice.Content = $"{PlayCost.Energy}";
         screen.LoadSavedTeam();
         screen.scrollView.UpdateContents();
         screen.UpdateTeamSlots();

@@ -24,7 +24,7 @@ static class ShopPanel
         return Ui.Layer(screen).Named("premium shop").Bind(out menu.panel).Holding(
             Ui.Night(),
             Stall(menu),
-            Ui.Desk(Tabs(menu), Ui.Box("shelves", ListWidth, 470).At(8, 64).Holding(List(menu, screen))));
+            Ui.Desk(Tabs(menu, screen), Ui.Box("shelves", ListWidth, 470).At(8, 64).Holding(List(menu, screen))));
     }
 
     static NodeClip Swell(float from) => new() { Frames = 5, Tracks = [Track.Scale(new(0, from), new(5, 1, Ease.Out))] };
@@ -58,14 +58,18 @@ static class ShopPanel
                 Ui.Title("", 22, Across.Right, Look.Ink).At(300, 0, 102, 40).Bind(out view._timer)));
     }
 
-    static SceneNode Tabs(PremiumShopMenu menu)
+    static SceneNode Tabs(PremiumShopMenu menu, PremiumShopScreen screen)
     {
         var group = new ToggleGroup();
-        return Ui.Row(2,
-            Tab("Special", "Special", group, isOn: true),
+        SceneNode[] tabs =
+        [
+            Tab(PremiumShopScreen.SpecialTab, "Special", group, isOn: true),
             Tab(PremiumShopScreen.GachaTab, "SHOP_JARS", group).Holding(Ui.NewMark().Bind(out menu.gachaNotif)),
             Tab(PremiumShopScreen.GemsTab, "GEMS", group),
-            Tab(PremiumShopScreen.GoldTab, "GOLD", group)).At(8, 4, ListWidth, 52).With(group);
+            Tab(PremiumShopScreen.GoldTab, "GOLD", group),
+        ];
+        screen.tabs = Array.ConvertAll(tabs, static tab => tab.Get<ToggleItem>());
+        return Ui.Row(2, tabs).At(8, 4, ListWidth, 52).With(group);
     }
 
     static SceneNode Tab(string category, string term, ToggleGroup group, bool isOn = false)

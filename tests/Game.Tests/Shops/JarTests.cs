@@ -43,14 +43,21 @@ public sealed class JarTests
     }
 
     [Fact]
-    public void The_chosen_tab_scrolls_back_to_its_section()
+    public void The_tabs_follow_the_list_and_the_list_the_tabs()
     {
         using var shopper = new Shopper();
         var list = PremiumShopScreen.instance!.scrollControl;
-        list.Position = new(0, 0.3f);
-        Menu.panel.FindDownwards<ToggleItem>()!.OnPointerClick(null!);
+        var tabs = Menu.panel.FindDownwards<ToggleGroup>()!;
+        list.ScrollTo(new(0, 0.3f));
+        shopper.Game.Run(0.1);
+        Assert.Equal((PremiumShopScreen.GemsTab, 0.3f), (tabs.Chosen!.Node.Name, MathF.Round(list.Position.Y, 2)));
+
+        tabs.Chosen.Get<ToggleItem>().OnPointerClick(null!);
         shopper.Game.Run(0.5);
-        Assert.Equal(1, list.Position.Y, 0.01);
+        Assert.Equal(0.2, list.Position.Y, 0.01);
+        PremiumShopScreen.instance.tabs[0].Get<Toggle>().OnPointerClick(null!);
+        shopper.Game.Run(0.5);
+        Assert.Equal((PremiumShopScreen.SpecialTab, 1), (tabs.Chosen.Node.Name, MathF.Round(list.Position.Y, 2)));
     }
 
     [Fact]

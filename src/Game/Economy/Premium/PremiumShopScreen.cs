@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
@@ -10,7 +11,7 @@ namespace Tolvane.Economy;
 /// The premium shop's panel: it reveals the rows when it opens, and scrolls to a tab's section.
 public sealed class PremiumShopScreen : OverworldPanel
 {
-    public const string GachaTab = "Gatcha", GemsTab = "Gems", GoldTab = "Gold";
+    public const string SpecialTab = "Special", GachaTab = "Gatcha", GemsTab = "Gems", GoldTab = "Gold";
     const float OutOfSight = 2000, TutorialPosition = 0.7f;
     const float ScrollSeconds = 1 / 3f, HoldSeconds = 4 / 3f;
 
@@ -21,12 +22,25 @@ public sealed class PremiumShopScreen : OverworldPanel
     public SceneNode scrollviewContent = null!;
     public ScrollArea scrollControl = null!;
 
+    /// In the order of the list.
+    public ToggleItem[] tabs = [];
+
     /// The step of the entry animation, in seconds.
     public float timeDelay;
+
+    /// Where code has put the list, which leaves the tab as it is.
+    float placedAt = 1;
+    bool isFollowing;
 
     public static PremiumShopScreen? instance => App.Current.Single<PremiumShopScreen>();
 
     protected override void Awake() => BecomeSingle<PremiumShopScreen>();
+
+    protected override void Start()
+    {
+        base.Start();
+        scrollControl.AddListener(ChooseTab);
+    }
 
     public override void Show() => menu.ShowMenu(forcedRefresh: false);
     public override void Close() => menu.CloseMenu();
@@ -49,7 +63,10 @@ public sealed class PremiumShopScreen : OverworldPanel
 
     public void PlayAnimation() => StartRoutine(NewDelay());
 
-    public void ScrollTo(string category) => ScrollTo(category switch { GachaTab => 0.6f, GemsTab => 0.2f, GoldTab => 0, _ => 1 });
+    public void ScrollTo(string category)
+    {
+        if (!isFollowing) ScrollTo(PlaceOf(category));
+    }
 
     public void PlayTutorialScroll() => ScrollTo(TutorialPosition);
 
@@ -77,7 +94,22 @@ public sealed class PremiumShopScreen : OverworldPanel
             .Count(position, position, HoldSeconds, MoveTo);
     }
 
-    void MoveTo(float position) => scrollControl.Position = new(0, position);
+    void MoveTo(float position)
+    {
+        scrollControl.Position = new(0, position);
+        placedAt = position;
+    }
+
+    static float PlaceOf(string category) => category switch { GachaTab => 0.6f, GemsTab => 0.2f, GoldTab => 0, _ => 1 };
+
+    /// The player scrolls: the tab whose section is nearest follows.
+    void ChooseTab(Vector2 position)
+    {
+        if (MathF.Abs(position.Y - placedAt) < 0.001f) return;
+        isFollowing = true;
+        tabs.MinBy(tab => MathF.Abs(PlaceOf(tab.Node.Name) - position.Y))!.Get<Toggle>().IsOn = true;
+        isFollowing = false;
+    }
 
     IEnumerator<Wait> NewDelay()
     {

@@ -4,6 +4,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Progression;
@@ -59,16 +60,16 @@ public abstract class ADailyChestUI : Component
 
     protected virtual void OnClaim()
     {
+        Hide();
         UpdateChest();
         _claimVfx.IsActive = true;
         StaticAudioSource.Play(_claimSfx, oneShot: true);
     }
 
+    /// The question stays open if the ad fails.
     void ClaimOnce(bool hasAds)
     {
-        if (!confirmationUI.IsActive || chest.isClaimed) return;
-        Hide();
-        chest.Claim(hasAds);
+        if (confirmationUI.IsActive && !chest.isClaimed && !LoadingScreen.IsVisible) chest.Claim(hasAds);
     }
 }
 

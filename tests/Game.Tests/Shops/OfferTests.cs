@@ -5,6 +5,7 @@ using Tolvane.Economy;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
+using Tolvane.Services;
 using Tolvane.Tests.Beginner;
 using Tolvane.Tutorial;
 
@@ -144,7 +145,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void A_daily_chest_pays_once_and_is_ready_again_at_midnight()
+    public void A_daily_chest_outlasts_a_failed_ad_pays_once_and_is_ready_again_at_midnight()
     {
         using var shopper = new Shopper();
         GlobalSettings.NoRewardedAds = true;
@@ -161,6 +162,10 @@ public sealed class OfferTests
             var button = chest.chestButton.Get<Button>();
             var before = Shopper.Snapshot();
             shopper.Press(button);
+            ((LocalAdvertising)OutsideServices.Current.Advertising).Trouble = AdTrouble.Refused;
+            chest.WatchAd();
+            shopper.Game.Run(0.5);
+            Assert.True(chest.confirmationUI.IsActive);
             chest.Claim();
             chest.Claim();
             shopper.Game.Run(0.2);

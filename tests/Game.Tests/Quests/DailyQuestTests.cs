@@ -73,13 +73,13 @@ public sealed class DailyQuestTests
         Bar.onClaimAllClick!();
         Assert.Equal((gold, 20, "OPEN CLOSED CLOSED CLOSED CLOSED"), (Inventory.Instance.coinsX, Bar.currentPoints, Chests));
 
-        // "Claim all" takes one tier of each quest.
+        // The fifth stage fills a second tier of the same quest.
         QuestEvents.Add(KO_ENEMY_ANY_TYPE, 80);
         QuestEvents.Add(COMPLETE_STAGE);
         QuestEvents.Add(SPIN_WHEEL);
         desk.Game.Run(0.1);
         desk.Press("claim all");
-        Assert.Equal((50, "OPEN READY CLOSED CLOSED CLOSED", 5), (Bar.currentPoints, Chests, ClaimsHeard()));
+        Assert.Equal((60, "OPEN READY READY CLOSED CLOSED", 6), (Bar.currentPoints, Chests, ClaimsHeard()));
 
         static int ClaimsHeard()
         {

@@ -33,7 +33,7 @@ public sealed class PointsProgressViewPresenter : Component
         _chestComponentPrefab._rootTransform.IsActive = false;
     }
 
-    protected override void Start() => _claimAll.AddListener(() => _model?.onClaimAllClick?.Invoke());
+    protected override void Start() => _claimAll.AddListener(ClaimAll);
 
     public void Bind(PointsProgressModel model)
     {
@@ -42,6 +42,16 @@ public sealed class PointsProgressViewPresenter : Component
         Watch(model.onMaxPointsChange, OnMaxPointsChange);
         Watch(model.onCurrentPointsChange, OnPointsChange);
         Watch(model.onChestModelsChange, CreateChestButtons);
+    }
+
+    /// Each call claims one tier of each quest. The next tier may be full by then, also because claims count for a quest themselves.
+    void ClaimAll()
+    {
+        for (var before = -1; _model != null && _model.currentPoints != before;)
+        {
+            before = _model.currentPoints;
+            _model.onClaimAllClick?.Invoke();
+        }
     }
 
     void OnPointsChange(int points)

@@ -4,8 +4,10 @@ namespace Tolvane.Modes;
 
 public static class PatrolTexts
 {
-    /// "2h 30s": parts that are 0 are left out.
-    public static string Duration(TimeSpan time) => Part(time.Hours, "h ") + Part(time.Minutes, "m ") + Part(time.Seconds, "s");
+    /// "2h 30s": parts that are 0 are left out, but not all of them.
+    public static string Duration(TimeSpan time) => time.TotalSeconds < 1
+        ? "0s"
+        : Part(time.Hours, "h ") + Part(time.Minutes, "m ") + Part(time.Seconds, "s");
 
     internal static string Rate(int gold, string suffixTerm) => $"{gold}{LocalizationTermConstants.GetLocalized(suffixTerm)}";
 

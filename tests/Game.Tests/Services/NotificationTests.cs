@@ -38,8 +38,9 @@ public sealed class NotificationTests
         Assert.False(tray.card.IsActive);
 
         game.Clock.Now = Morning.AddDays(3);
-        foreach (var title in (string[])["THE COFFEE IS READY", "A FRESH JAR"])
+        foreach (var (language, title) in (ValueTuple<string, string>[])[("English", "THE COFFEE IS READY"), ("German", "EIN FRISCHES GLAS")])
         {
+            LocalizationTermConstants.SetLanguage(language);
             game.Until(() => tray.card.IsActive, 2);
             Assert.Equal(title, tray.title.Content);
             game.Until(() => !tray.card.IsActive, 6);

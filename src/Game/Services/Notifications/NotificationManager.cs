@@ -32,16 +32,32 @@ public sealed class NotificationManager : Component
     public static string SwitchKey(int id) => $"SCHEDULE_NOTIF_ID:{id}";
     public static bool IsSwitchedOn(int id) => PlayerPrefs.GetInt(SwitchKey(id), 1) == 1;
 
-    public static void CreateDailyLootBoxRepeat() => Schedule(DAILY_LOOTBOX_REPEAT_ID, "notif1", SecondsUntil(hour: 24), repeat: Day);
+    /// The reminder's title; its text is the same with "info". Empty for an unknown one.
+    public static string TermOf(int id) => id switch
+    {
+        DAILY_LOOTBOX_REPEAT_ID => "notif1",
+        DAILY_QUEST_ID => "notif2",
+        ENERGY_FULL_ID => "notif3",
+        TICKET_FULL_ID => "notif4",
+        WATCH_AD => "notif5",
+        COMEBACK_ID => "notif6",
+        AWAY_GOLD_ID => "notif8",
+        > DISPATCH_ID and < TestId => "notif7",
+        _ => "",
+    };
+
+    public static string BodyTermOf(int id) => $"{TermOf(id)} info";
+
+    public static void CreateDailyLootBoxRepeat() => Schedule(DAILY_LOOTBOX_REPEAT_ID, SecondsUntil(hour: 24), repeat: Day);
 
     public static void CreateDailyQuestRepeat() =>
-        Schedule(DAILY_QUEST_ID, "notif2", SecondsUntil(DailyQuestManager.DailyResetTime), repeat: Day);
+        Schedule(DAILY_QUEST_ID, SecondsUntil(DailyQuestManager.DailyResetTime), repeat: Day);
 
-    public static void CreateEnergyFull(double seconds) => Schedule(ENERGY_FULL_ID, "notif3", seconds);
-    public static void CreateTicketFull(double seconds) => Schedule(TICKET_FULL_ID, "notif4", seconds);
-    public static void CreateComeBackNotif() => Schedule(COMEBACK_ID, "notif6", Day);
-    public static void CreateDispatchNotif(int chapterNumber, double seconds) => Schedule(DISPATCH_ID + chapterNumber, "notif7", seconds);
-    public static void CreateAwayGoldNotifFull(int seconds) => Schedule(AWAY_GOLD_ID, "notif8", seconds);
+    public static void CreateEnergyFull(double seconds) => Schedule(ENERGY_FULL_ID, seconds);
+    public static void CreateTicketFull(double seconds) => Schedule(TICKET_FULL_ID, seconds);
+    public static void CreateComeBackNotif() => Schedule(COMEBACK_ID, Day);
+    public static void CreateDispatchNotif(int chapterNumber, double seconds) => Schedule(DISPATCH_ID + chapterNumber, seconds);
+    public static void CreateAwayGoldNotifFull(int seconds) => Schedule(AWAY_GOLD_ID, seconds);
 
     public static void CancelEnergyFull() => Withdraw(ENERGY_FULL_ID);
     public static void CancelTicketsFull() => Withdraw(TICKET_FULL_ID);
@@ -76,7 +92,7 @@ public sealed class NotificationManager : Component
 
     public static void CancelTestNotif() => CancelNotif(TestId);
 
-    static void Schedule(int id, string term, double seconds, double repeat = 0)
+    static void Schedule(int id, double seconds, double repeat = 0)
     {
         CancelNotif(id);
         var hasSwitch = id is not (WATCH_AD or COMEBACK_ID);
@@ -85,8 +101,8 @@ public sealed class NotificationManager : Component
         var entry = new SentNotifData
         {
             id = id,
-            titleTerm = term,
-            bodyTerm = $"{term} info",
+            titleTerm = TermOf(id),
+            bodyTerm = BodyTermOf(id),
             dateTicks = Now.Ticks + delay.Ticks,
             repeat = repeat,
         };
@@ -113,5 +129,5 @@ public sealed class NotificationManager : Component
     /// Does nothing: the repeating reminder covers it.
     public static void CreateDailyLootBoxImmediate() { }
 
-    public static void CreateWatchAdReady(double seconds) => Schedule(WATCH_AD, "notif5", seconds);
+    public static void CreateWatchAdReady(double seconds) => Schedule(WATCH_AD, seconds);
 }

@@ -31,10 +31,19 @@ public sealed class NotificationTray : Component
             Show(due);
     }
 
+    /// In the language of this moment, which may not be the one in which it was scheduled.
     public void Show(Notification notification)
     {
-        title.Content = notification.title;
-        body.Content = notification.text;
+        if (NotificationManager.TermOf(notification.id) is { Length: > 0 } term)
+        {
+            title.Term = term;
+            body.Term = NotificationManager.BodyTermOf(notification.id);
+        }
+        else
+        {
+            title.Content = notification.title;
+            body.Content = notification.text;
+        }
         card.IsActive = true;
         untilNext = ReadingSeconds;
     }

@@ -23,7 +23,7 @@ static class DispatchPopUps
         var menu = new DispatchSpeedUpMenu();
         var count = new DispatchSpeedUpCountDisplay();
         var finish = Ui.PriceButton("DISPATCH_FINISH", "gems", "", Look.VioletTone, menu.InstantClick, 276, 68)
-            .Bind("price", out menu.gemSpeedUpCostText);
+            .Bind(out menu.finishState).Bind("price", out menu.gemSpeedUpCostText);
         menu._icon = finish.FindChild("currency")!;
         return Ui.Layer(menu).Named("dispatch speed-up").Holding(
             Ui.Ask("DISPATCH_SPEED_UP", Ui.Art("jeepney/full").At(68, -6, 346, 176), "DISPATCH_SPEED_UP_TEXT", menu.Close,

@@ -52,6 +52,7 @@ public sealed class DispatchSpeedUpMenu : Component
 {
     public SceneNode panel = null!, _icon = null!;
     public Text gemSpeedUpCostText = null!;
+    public StateSwitch finishState = null!;
 
     int shownCost;
     bool isShownFree;
@@ -95,6 +96,7 @@ public sealed class DispatchSpeedUpMenu : Component
         shownCost = DispatchSystem.GetGemSpeedUpCost(selectedArea!.dispatchInfo!.currentDispatch!.endDate);
         _icon.IsActive = true;
         gemSpeedUpCostText.Content = shownCost.ToString(CultureInfo.InvariantCulture);
+        finishState.Allow(Inventory.Instance.gemsX >= shownCost);
     }
 
     void SpeedUp(bool isInstant)

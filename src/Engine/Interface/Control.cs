@@ -6,6 +6,9 @@ public abstract class Control : Component, IPressed
     [Authored] bool interactable = true;
     int fingers;
 
+    /// A thumb has to hit it: touches beside it are meant for what lies behind.
+    public bool isExact;
+
     /// Its own flag, regardless of the canvas groups above.
     public bool Interactable { get => interactable; set => interactable = value; }
 

@@ -34,6 +34,9 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
     public Vector2 Velocity { get; set; }
     public bool IsHeld => holder != null;
 
+    /// Too fast for the player to aim at anything on it.
+    public bool IsGliding => !IsHeld && Velocity.Length() > 60;
+
     public void AddListener(Action<Vector2> listener) => moved += listener;
 
     /// 0 at the left and at the bottom, 1 at the right and at the top.

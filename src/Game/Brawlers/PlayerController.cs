@@ -86,7 +86,7 @@ public class PlayerController : Component
 
     // Fingers
 
-    /// Handles the first two touches and all key fingers. A touch that began on a control belongs to that control.
+    /// Handles the first two touches and all key fingers, but none that belongs to a control.
     protected void HandleMobileTouches()
     {
         processedTouches.Clear();
@@ -95,7 +95,7 @@ public class PlayerController : Component
         for (var i = 0; i < fingers.Count; i++)
         {
             var finger = fingers[i];
-            if (finger.BeganOnControl || !finger.IsFromKeys && ++touches > GlobalConstants.MAX_TOUCH_HANDLED) continue;
+            if (finger.BelongsToControl || !finger.IsFromKeys && ++touches > GlobalConstants.MAX_TOUCH_HANDLED) continue;
             processedTouches.Add(finger.Id);
             Handle(finger);
         }
@@ -104,8 +104,9 @@ public class PlayerController : Component
 
     void Handle(Finger finger)
     {
-        // A finger that was already down when this brawler got control, as through a swap, keeps steering.
-        if (finger.Phase == FingerPhase.Began || finger.IsDown && !recorder.HasTouchRecord(finger.Id))
+        // One that was already down when this brawler got control, as through a swap, keeps steering. One that slid off a button may
+        // have ended its swipe in the same frame.
+        if (finger.Phase is FingerPhase.Began || finger.Phase is not FingerPhase.Cancelled && !recorder.HasTouchRecord(finger.Id))
             OnTouchStart(finger.Id, finger.Start);
         if (!finger.IsDown) OnTouchEnd(finger.Id, finger.Position);
         else if (finger.Phase != FingerPhase.Began || finger.Position != finger.Start) OnTouchStay(finger.Id, finger.Position);

@@ -13,10 +13,13 @@ public sealed class TouchRecorder
 
     public IReadOnlyList<TouchRecord> Records => records;
 
+    /// The finger may have been down for a while, and is then no tap and no swipe.
     public void AddTouchRecord(int id, Vector2 origin)
     {
         DeleteTouchRecord(id);
-        records.Add(new() { id = id, timeStart = App.Current.Time.Now, originPosition = origin });
+        var time = App.Current.Time;
+        var heldFor = App.Current.Input.Find(id) is { } finger ? (float)(time.RealNow - finger.StartTime) : 0;
+        records.Add(new() { id = id, timeStart = time.Now, pressDuration = heldFor, originPosition = origin });
     }
 
     public TouchRecord UpdateTouchRecord(int id, Vector2 position)

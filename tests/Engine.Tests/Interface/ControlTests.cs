@@ -116,6 +116,25 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_on_a_gliding_list_only_stops_it()
+    {
+        var scroll = AddList(out _);
+        scroll.Velocity = new(0, 500);
+        Tap();
+        Assert.Equal(0, scroll.Velocity.Y);
+        Assert.DoesNotContain("click", Heard());
+        Tap();
+        Assert.Equal("click", Heard());
+
+        void Tap()
+        {
+            app.Input.Press(0, new(640, 300));
+            app.Input.Release(0);
+            Step(2);
+        }
+    }
+
+    [Fact]
     public void A_list_reports_what_code_moves_in_the_same_frame_and_once()
     {
         var scroll = AddList(out _);

@@ -68,6 +68,32 @@ public sealed class TouchTests : IDisposable
             "a.down a.up"
         },
         {
+            "slid off and back: no click",
+            t =>
+            {
+                t.app.Input.Press(0, new(200));
+                t.Step();
+                t.app.Input.Move(0, new(400));
+                t.Step();
+                t.app.Input.Move(0, new(200));
+                t.app.Input.Release(0);
+                t.Step();
+            },
+            "a.down a.up"
+        },
+        {
+            "rolled a little over the edge as it lifts: a click",
+            t =>
+            {
+                t.app.Input.Press(0, new(240));
+                t.Step();
+                t.app.Input.Move(0, new(255));
+                t.app.Input.Release(0);
+                t.Step();
+            },
+            "a.down a.up a"
+        },
+        {
             "two fingers press two buttons at once",
             t =>
             {
@@ -209,16 +235,18 @@ public sealed class TouchTests : IDisposable
         Assert.Equal((rule, expected), (rule, Heard()));
     }
 
-    [Fact]
-    public void On_a_phone_a_thumb_may_land_a_little_beside_a_control()
+    [Theory, InlineData(true), InlineData(false)]
+    public void On_a_phone_a_thumb_may_land_a_little_beside_a_control(bool isOnPanel)
     {
-        screen.Children.Add(new("panel") { Rect = UiRect.Fill(), Components = { new Image() } });
+        if (isOnPanel) screen.Children.Add(new("panel") { Rect = UiRect.Fill(), Components = { new Image() } });
+        AddButton("exact", new(200, 600)).isExact = true;
         AddButton("a", new(200));
         AddButton("b", new(320, 200));
         Tap(new(262, 200));
         Assert.Equal("", Heard());
 
         app.Screen.Resize(720, 1280);
+        Tap(new(257, 600));
         Tap(new(257, 200));
         Tap(new(263, 200));
         Tap(new(200, 264));

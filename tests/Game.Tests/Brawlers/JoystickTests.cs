@@ -46,6 +46,20 @@ public sealed class JoystickTests
         Assert.Equal(1, blows);
     }
 
+    /// In an upright window the buttons lie where the thumb rests. The quickest swipe is over within a frame.
+    [Theory, InlineData(0, true), InlineData(0.05, true), InlineData(0.4, false)]
+    public void A_finger_that_slides_off_a_button_is_the_fights_again(double seconds, bool rolls)
+    {
+        using var t = Start();
+        var jump = BattleScreenMenu.instance!.jumpAttackButton!;
+        var place = t.Player.Node.WorldPosition.X;
+        t.Touch(jump.Node.WorldPosition, Swipe, seconds);
+        Assert.Equal(rolls, t.Player.movement.isDodgeRolling);
+        t.Seconds(0.2);
+        Assert.True(t.Player.Node.WorldPosition.X < place - 0.5f);
+        Assert.Equal(1, jump.ChargesCount);
+    }
+
     [Fact]
     public void A_roll_goes_on_when_the_steering_thumb_lifts()
     {

@@ -74,7 +74,7 @@ sealed class ControlLayout : Component
         for (var i = 0; i < fingers.Count; i++)
         {
             var finger = fingers[i];
-            if (finger.BeganOnControl) isPressed = true;
+            if (finger.BelongsToControl) isPressed = true;
             else if (IsSteering(finger) && finger.IsFromKeys != IsForKeys)
             {
                 IsForKeys = finger.IsFromKeys;

@@ -52,7 +52,7 @@ static class SkillButtons
         var logic = new SwapButton();
         var face = Ui.Portrait("", 0.46f, headroom: 10).Sized(48, 48).With(new FollowsBrawler { showsNext = true });
         return Ui.Box("swap", SwapSize, SwapSize).With(logic).Holding(
-            Ui.RoundButton("swap", Look.VioletTone, SwapSize, sign: face).With(new TappedByKey { key = Key.I }, new Entrance()).Hidden()
+            Round("swap", Look.VioletTone, SwapSize, Key.I, face).With(new Entrance()).Hidden()
                 .Bind(out logic.buttonSwap)
                 .Holding(Cooldown().Bind(out logic.cooldownImage), Ui.Sign("swap", 32).At(-4, SwapSize - 30), KeyCap(Key.I, SwapSize)));
     }
@@ -63,8 +63,11 @@ static class SkillButtons
             new SwipedByKey { keys = [Key.Space, Key.Shift], stick = steering }, new BumpsWhenTapped())
         .Holding(Ui.Sign("strike", StrikeSize * 0.7f), KeyCap(Key.J, StrikeSize));
 
-    static SceneNode Round(string icon, Tone tone, float size, Key key) =>
-        Ui.RoundButton(icon, tone, size, sign: Ui.Sign(icon, size * 0.7f)).With(new TappedByKey { key = key });
+    static SceneNode Round(string icon, Tone tone, float size, Key key) => Round(icon, tone, size, key, Ui.Sign(icon, size * 0.7f));
+
+    /// Taps and swipes beside it belong to the fight.
+    static SceneNode Round(string name, Tone tone, float size, Key key, SceneNode sign) =>
+        Ui.RoundButton(name, tone, size, sign: sign).With(new TappedByKey { key = key }).Set<Button>(static button => button.isExact = true);
 
     static SceneNode Cooldown()
     {

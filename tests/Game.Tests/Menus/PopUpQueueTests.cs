@@ -55,6 +55,21 @@ public sealed class PopUpQueueTests
         game.Until(() => probe.shows == 1, 1);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void After_a_gift_presses_wait_for_the_next_pop_up_only_where_it_comes(bool isOnPlayPanel)
+    {
+        using var game = OverworldTests.Open();
+        if (!isOnPlayPanel) OverworldMenu.instance!.ShowSettingsScreen();
+        RewardMenu.Initialize();
+        RewardMenu.AddItem(new(Inventory.Instance.itemsList[0], 1));
+        RewardMenu.Show();
+        Add(game);
+        game.Run(2);
+        RewardMenu.instance!.Close();
+        game.Run(0.1);
+        Assert.Equal(isOnPlayPanel, Queue.blocker.IsActive);
+    }
+
     /// The second pop-up is added while the first is already being waited for.
     [Theory]
     [InlineData(Waiting.DONT_WAIT, true, 0)]

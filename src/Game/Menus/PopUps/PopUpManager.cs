@@ -17,7 +17,7 @@ public sealed class PopUpManager : Component, IService
     /// Queued in this order when the overworld starts.
     public List<PopUpMenu> defaultPopUps = [];
 
-    /// Covers the menus while the next pop-up is about to come, so that a quick player does not start a stage and lose it.
+    /// Covers the play panel while the next pop-up is about to come, so that a quick player does not start a stage and lose it.
     public SceneNode blocker = null!;
 
     readonly Queue<PopUpMenu> popUpQueue = [];
@@ -28,10 +28,8 @@ public sealed class PopUpManager : Component, IService
 
     public PopUpMenu? currentPopUp { get; private set; }
 
-    static bool IsPlayPanelFree =>
-        OverworldMenu.instance is { selectedMenu: OverworldMenu.OverworldScreen.PLAY_PANEL }
-            && RewardMenu.instance is not { isVisible: true }
-            && !BackButtonListener.IsAwaited;
+    static bool IsOnPlayPanel => OverworldMenu.instance is { selectedMenu: OverworldMenu.OverworldScreen.PLAY_PANEL };
+    static bool IsPlayPanelFree => IsOnPlayPanel && RewardMenu.instance is not { isVisible: true } && !BackButtonListener.IsAwaited;
 
     static bool IsChapterOpening => StageScreenMenu.instance is { isUnlocking: true };
     static bool IsTalkOrAnnouncement => DialogueBox.instance is { IsVisible: true } || GameModeScreen.instance is { visible: true };
@@ -49,7 +47,7 @@ public sealed class PopUpManager : Component, IService
         var isShowing = currentPopUp.Alive();
         if (isShowing || IsTalkOrAnnouncement || IsChapterOpening || RewardMenu.instance is { isVisible: true })
             blocksUntil = Time.RealNow + BlockSeconds;
-        blocker.IsActive = !isShowing && Time.RealNow < blocksUntil && HasNext();
+        blocker.IsActive = !isShowing && Time.RealNow < blocksUntil && IsOnPlayPanel && HasNext();
     }
 
     bool HasNext()

@@ -42,6 +42,12 @@ public partial class AnimationController : Component
 
     protected override void OnEnable() => TriggerSmoke();
 
+    /// Over a fighter who has vanished no armour stays in the air.
+    protected override void OnDisable()
+    {
+        if (statusIconRenderer != null) statusIconRenderer.Node.IsActive = false;
+    }
+
     public void SetToIdle() => SetMovementSpeed(GlobalConstants.ANIMATOR_PARAMETER_IDLE);
     public void SetToWalking() => SetMovementSpeed(GlobalConstants.ANIMATOR_PARAMETER_WALKING);
     public virtual void SetToRunning() => SetMovementSpeed(GlobalConstants.ANIMATOR_PARAMETER_RUNNING);

@@ -8,7 +8,7 @@ namespace Tolvane.Content.Tutorial;
 /// Shows how a move is made, above the fight: its key for a player who steers with keys, else its gesture or button.
 sealed class MovePrompt : Component
 {
-    const float Width = 640, Height = 92, SignWidth = 176;
+    const float Width = 640, Height = 92, SignWidth = 176, Top = 176, UprightTop = 242;
 
     public SceneNode forKeys = null!, forTouch = null!;
 
@@ -32,14 +32,16 @@ sealed class MovePrompt : Component
     public static SceneNode Roll() => Either("roll", "HINT ROLL", Cap("HINT SPACE"), Gesture("HINT SWIPE"));
     public static SceneNode Jump() => Either("jump", "HINT JUMP", Key("K"), Button("jumpAttack"));
     public static SceneNode Charge() => Either("charge", "HINT CHARGE", Key("L"), Button("chargeAttack"));
-    public static SceneNode Burst() => Either("burst", "HINT BURST", Key("U"), Button("burst"));
 
-    static SceneNode Either(string move, string title, SceneNode key, SceneNode touch) =>
-        Banner(move, title, $"PROMPT {move.ToUpperInvariant()}", Ui.Layer().Holding(key.Named("key"), touch.Named("touch")))
+    /// Below the boss's bar.
+    public static SceneNode Burst() => Either("burst", "HINT BURST", Key("U"), Button("burst"), top: 238, uprightTop: 436);
+
+    static SceneNode Either(string move, string title, SceneNode key, SceneNode touch, float top = Top, float uprightTop = UprightTop) =>
+        Banner(move, title, $"PROMPT {move.ToUpperInvariant()}", Ui.Layer().Holding(key.Named("key"), touch.Named("touch")), top, uprightTop)
             .With(new MovePrompt { forKeys = key, forTouch = touch });
 
-    static SceneNode Banner(string move, string title, string advice, SceneNode sign) =>
-        Ui.Slab(Look.PanelTone).Named($"{move} prompt").Sized(Width, Height).Placed(new(0.5f, 0, 0, 176), new(0.5f, 0, 0, 242)).Pops().Hidden()
+    static SceneNode Banner(string move, string title, string advice, SceneNode sign, float top = Top, float uprightTop = UprightTop) =>
+        Ui.Slab(Look.PanelTone).Named($"{move} prompt").Sized(Width, Height).Placed(new(0.5f, 0, 0, top), new(0.5f, 0, 0, uprightTop)).Pops().Hidden()
             .Holding(
                 sign.At(28, 12, SignWidth, 68),
                 Ui.Shout(title, 36, Across.Left, Look.Gold).At(222, 6, 392, 46),

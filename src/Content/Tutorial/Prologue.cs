@@ -152,8 +152,11 @@ sealed class Prologue
         var roll = Prompt(MovePrompt.Roll());
         var tanky = area.objectives[0].Get<Enemy>();
         tanky.hpStatGrowth = Wardrobe.Scaled(tanky.hpStatGrowth, percent: 45);
-        script.Do(new SetTutorialAreaNameEvent { areaName = "roll" })
-            .Until(() => area.IsComplete || tanky.action.isAttacking)
+        // Keeps his armour while Lola speaks of it.
+        ((TankyAction)tanky.action).sturdyDuration = 0;
+        script.Do(new SetTutorialAreaNameEvent { areaName = "roll" }).Until(Meets(area, 3));
+        Converse(script, Line(Speakers.Lola, "PROLOGUE SHIELD"));
+        script.Until(() => area.IsComplete || tanky.action.isAttacking)
             .Do(Moves(unlock: true, DODGE_ROLL)).Show(roll)
             .Do(new TimeControlEvent { type = TimeControlType.SET_TIME_SCALE, value = 0.15f })
             .Until(() => area.IsComplete || !tanky.action.isAttacking || Teyan.movement.dodgeCount > 0)
@@ -176,16 +179,27 @@ sealed class Prologue
         void Teach(UnlockablePlayerMovesName move, AttackType type, SceneNode prompt, Func<BattleScreenMenu, SceneNode> button)
         {
             var listener = script.Add(new OnAttackEventActivator { type = type, onEvent = script.Branch(done => done.Hide(prompt)) });
-            script.Do(Moves(unlock: true, move)).Show(listener.Node.Hidden()).Do(() => PointAt(button));
-            Offer(script, Prompt(prompt)).After(0.1f).Until(() => area.IsComplete || !prompt.IsActive).Hide(prompt).Hide(arrow.Node).After(0.7f);
+            script.Do(Moves(unlock: true, move)).Show(listener.Node.Hidden()).Do(() =>
+            {
+                // Whoever strikes fast enough has won before the second lesson.
+                if (area.IsComplete) return;
+                prompt.IsActive = true;
+                PointAt(button);
+            });
+            var hiddenAt = 0f;
+            Nudge(script, Prompt(prompt)).Until(() => area.IsComplete || !prompt.IsActive).Hide(prompt).Hide(arrow.Node)
+                .Do(() => hiddenAt = Stage.instance!.stageTime).Until(() => area.IsComplete || Stage.instance!.stageTime > hiddenAt + 0.7f);
         }
     }
 
     /// 1. A machine under a tarpaulin comes, and fires nothing but its missile.
-    /// 2. At 60 % of its health it stands still and cannot be hurt, until the player presses the burst button, which appears only now.
+    /// 2. At 60 % of its health, or when the fight has taken long enough, it stands still and cannot be hurt, until the player presses
+    ///    the burst button, which appears only now.
     /// 3. `ending`: the burst takes it down to 30 %, where it is safe again. It says a line and rolls away.
     void TeachBurst(Script script, SectionArea area)
     {
+        const float LongestFight = 25;
+        var endOfFight = 0f;
         var burst = Prompt(MovePrompt.Burst());
         var boss = Disguise(area.objectives[0].Get<Enemy>());
         var machine = (D300EnemyAction)boss.action;
@@ -200,9 +214,10 @@ sealed class Prologue
             .Until(Meets(area, 2.8f)).Do(new SetTutorialAreaNameEvent { areaName = "tarpaulin" });
         Freeze(script).Say(Line(Speakers.Teyan, "PROLOGUE BOSS 1"), Line(Speakers.Unknown, "PROLOGUE BOSS 2")).After(0.15f)
             .WaitFor(rest => new BossSplashEvent { boss = boss, events = rest })
-            .Do(new StageTimerEvent())
-            .WaitFor(rest => new VitalListenerEvent { vital = boss.hpVital, minVitalRate = 0, maxVitalRate = 0.6f, events = rest })
+            .Do(new StageTimerEvent()).Do(() => endOfFight = Stage.instance!.stageTime + LongestFight)
+            .Until(() => boss.hpVital.GetRate() <= 0.6f || Stage.instance!.stageTime > endOfFight)
             .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true }, Invulnerable())
+            .Until(IsOnItsFeet)
             .Do(new ReadyBurstEvent(), new ShowBurstButtonEvent { show = true }).Do(() => PointAt(static menu => menu.burstButton!.Node));
         // Blocking a last missile costs energy, and the standing machine gives none back.
         var refill = new Script(home);
@@ -211,9 +226,9 @@ sealed class Prologue
         Offer(script, burst).Run(refill.First);
 
         ending.Do(new ShowBurstButtonEvent(), hurt).Hide(burst).Hide(arrow.Node)
-            .Do(machine.RemoveInvulnerable).Do(() => Teyan.FaceDestination(boss.Node.WorldPosition))
+            .Do(machine.RemoveInvulnerable).Do(machine.RemoveFragmentArmor).Do(() => StandBefore(boss))
             .After(1).Until(() => !Teyan.action.isSpecialAttackMode)
-            .Do(Invulnerable()).Until(() => !machine.isDown && !boss.movement.isAirborne);
+            .Do(Invulnerable()).Until(IsOnItsFeet);
         Freeze(ending).Do(new SetAbleBattleScreen { setActive = false }).Do(static () => BossBattleUI.instance!.Reset())
             .Say(Line(Speakers.Unknown, "PROLOGUE ESCAPE 1")).Do(machine.RemoveInvulnerable)
             .Do(new SetCharacterFacingEvent { targetsMainPlayer = false, character = boss, direction = Direction2D.RIGHT })
@@ -222,6 +237,7 @@ sealed class Prologue
             .Say(Line(Speakers.Teyan, "PROLOGUE ESCAPE 2"), Line(Speakers.Lola, "PROLOGUE ESCAPE 3"))
             .Hide(boss.Node);
 
+        bool IsOnItsFeet() => !machine.isDown && !boss.movement.isAirborne;
         SetInvulnerableEvent Invulnerable() => new() { characterActions = [machine], invulnerableDuration = Forever };
         static SkillActivateEvent Lock(CoolingDownSkill skill) => new() { skill = skill, eventType = SkillActivateEvent.SkillEventType.LOCK };
     }
@@ -231,7 +247,19 @@ sealed class Prologue
         var body = boss.action.animationController.Get<PuppetRenderer>();
         body.Dress(body.figure, "tarpaulin", body.views);
         boss.bossData = new() { Name = "tarpaulin", bossName = "???", bossAudio = boss.bossData!.bossAudio };
+        boss.hpStatGrowth = Wardrobe.Scaled(boss.hpStatGrowth, percent: 70);
+        boss.action.battleStats.fragmentArmorCountEasy = 4;
         return boss;
+    }
+
+    /// On its line and within reach of the burst, which would else miss. The flash hides the step.
+    void StandBefore(Enemy boss)
+    {
+        const float Distance = 1.8f;
+        var place = boss.Node.WorldPosition;
+        var side = Teyan.Node.WorldPosition.X < place.X ? -1 : 1;
+        Teyan.SetNewPosition(AreaBounds.ClampToBounds(place + new Vector2(side * Distance, 0), Teyan.movement.bounds, clampX: true));
+        Teyan.FaceDestination(place);
     }
 
     static void RollAway(Enemy boss)
@@ -247,7 +275,9 @@ sealed class Prologue
     }
 
     /// Shows a prompt, which shakes for a player who does nothing.
-    static Script Offer(Script script, SceneNode prompt) => script.Show(prompt)
+    static Script Offer(Script script, SceneNode prompt) => Nudge(script.Show(prompt), prompt);
+
+    static Script Nudge(Script script, SceneNode prompt) => script
         .Do(new StartSoftGuideEvent { _requiredIdleTime = 4, _events = script.Branch(nudge => nudge.Do(() => Motion.Shake(prompt))) });
 
     void PointAt(Func<BattleScreenMenu, SceneNode> button) => arrow.SetTarget(button(BattleScreenMenu.instance!));

@@ -4,6 +4,7 @@ using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Economy;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
@@ -48,7 +49,7 @@ public sealed class NewcomerTests
     /// Quits once at each line and prompt from `last` back to `first`, and then on the victory screen.
     [Theory]
     [InlineData("PROLOGUE ERRAND 1", "strike prompt", "PROLOGUE ERRAND 1")]
-    [InlineData("roll prompt", "roll prompt", "roll prompt")]
+    [InlineData("PROLOGUE SHIELD", "roll prompt", "PROLOGUE SHIELD")]
     [InlineData("jump prompt", "charge prompt", "jump prompt")]
     [InlineData("PROLOGUE BOSS 1", "burst prompt", "PROLOGUE BOSS 1")]
     [InlineData("PROLOGUE ESCAPE 1", "PROLOGUE ESCAPE 3", "PROLOGUE BOSS 1")]
@@ -188,13 +189,18 @@ public sealed class NewcomerTests
     }
 
     [Fact]
-    public void Energy_that_is_lost_before_the_taught_burst_comes_back()
+    public void The_taught_burst_comes_after_half_a_minute_though_energy_was_lost_and_hits_from_anywhere()
     {
         using var player = new Newcomer(usesKeys: true);
-        player.PlayUntil(() => player.Prompt == "burst prompt");
+        player.PlayUntil(() => player.Line == "PROLOGUE BOSS 2");
+        player.PlayUntil(() => player.Line == null);
+        player.Game.Until(() => player.Prompt == "burst prompt", 32);
+        var machine = player.App.All<Enemy>().Single(static enemy => enemy.IsBoss);
         var teyan = PlayerCharacterContainer.currentPlayer!;
         teyan.energyVital.Consume(teyan.blockCost);
+        teyan.SetNewPosition(machine.Node.WorldPosition + new Vector2(-4, 1));
         player.PlayUntil(() => player.Line == "PROLOGUE ESCAPE 1");
+        Assert.InRange(machine.hpVital.GetRate(), 0.01f, 0.7f);
     }
 
     sealed class EagerFinger : Component

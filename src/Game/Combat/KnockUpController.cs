@@ -77,11 +77,14 @@ public sealed class KnockUpController : Component
         return enemies.TrueForAll(static enemy => enemy.isDead);
     }
 
+    /// Nobody else comes out of a spawner or a cocoon. What throws only things may go on.
     public bool HasNoActiveSpawner()
     {
-        var spawners = new List<Spawner>();
+        var spawners = new List<EnemySpawner>();
         App.FindAll(spawners);
-        return spawners.TrueForAll(static spawner => spawner.LimitReached());
+        var cocoons = new List<Pupa>();
+        App.FindAll(cocoons);
+        return spawners.TrueForAll(static spawner => spawner.LimitReached()) && !cocoons.Exists(static cocoon => cocoon.holdsEnemies);
     }
 
     IEnumerator<Wait> IEMoveToCurve()

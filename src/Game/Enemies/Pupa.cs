@@ -42,7 +42,10 @@ public sealed partial class Pupa : Breakable
     /// The tags that the explosion hits.
     public List<string> collisionTags = [];
 
-    bool isActivated;
+    bool isActivated, isEmpty;
+
+    /// They have yet to hatch.
+    public bool holdsEnemies => !isEmpty && (pupaCharacter != null || pupaCharacters.Count > 0);
 
     public List<HitBox> collidedHitboxes { get; } = [];
 
@@ -80,6 +83,7 @@ public sealed partial class Pupa : Breakable
             Activate();
             return;
         }
+        isEmpty = true;
         Find<Animator>()?.Trigger("break");
         StaticAudioSource.Play(breakSound, oneShot: true, at: Node.WorldPosition);
         Disable();
@@ -97,6 +101,7 @@ public sealed partial class Pupa : Breakable
     /// Called by the activation clip.
     public void OnExplode()
     {
+        isEmpty = true;
         if (pupaType == PupaType.EXPLODING) Explode();
         else if (pupaType == PupaType.ROGUE_SUMMON) HatchAll();
         else if (pupaCharacter != null) Hatch(pupaCharacter);

@@ -7,6 +7,8 @@ public sealed class GauntletStageObjective : SectionObjective, ISectionObserver
 
     int objectiveCompletedCount;
 
+    public bool IsLastWave => objectiveCompletedCount + 1 >= waves.Count;
+
     public override void Initialize()
     {
         objectiveCompletedCount = 0;

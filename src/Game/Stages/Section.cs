@@ -136,6 +136,13 @@ public sealed class Section : Component
         else if (transitioner != null) transitioner.Node.IsActive = true;
     }
 
+    /// No further enemies follow the current ones, and there is no boss. Its last areas may hold nobody.
+    public bool IsLastWave()
+    {
+        var last = Array.FindLastIndex(areas, static area => area.objectives.Count > 0);
+        return last >= 0 && areas[last] is { IsComplete: false, HasWavesLeft: false, HasBoss: false } && (last == 0 || areas[last - 1].IsComplete);
+    }
+
     /// Only its last area remains, and that is no boss area.
     public bool IsLastArea() => areas switch
     {

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Modes;
@@ -51,6 +52,12 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     public bool isActive { get; private set; }
 
     public Collider? GetPlayerBoundingCollider => myCollider ??= Find<Collider>();
+
+    public bool HasBoss => objectives.Exists(static one => one.Alive() && one.Find<Enemy>() is { IsBoss: true });
+
+    /// Whether more enemies come once the present ones are beaten.
+    public bool HasWavesLeft => wavesLeft > 0
+        || objectives.Exists(static one => one.Alive() && one.Find<GauntletStageObjective>() is { IsLastWave: false });
 
     /// The layout and enemy set of a generated area, for diagnostics.
     public string SetInfo { get; private set; } = "";

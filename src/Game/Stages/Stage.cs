@@ -193,5 +193,5 @@ public sealed partial class Stage : BaseStage
         [.., var before, var last] => before.IsSectionComplete() && last.IsLastArea(),
     };
 
-    public override bool IsLastWave() => IsLastSection() && sections[^1].areas[^1].wavesLeft == 0;
+    public override bool IsLastWave() => IsActive() && sections is [.., var last] && last == Section.activeSection && last.IsLastWave();
 }

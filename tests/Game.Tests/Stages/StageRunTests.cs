@@ -17,7 +17,7 @@ namespace Tolvane.Tests.Stages;
 public class StageRunTests
 {
     /// One for each kind of reward, and of room or stage. `SoakTests` plays them all.
-    public static TheoryData<string> Stages => ["1-1", "1-2", "3-3", "6-4", "2-5", "e1-1", "e2-3"];
+    public static TheoryData<string> Stages => ["1-1", "1-2", "3-3", "4-2", "6-4", "2-5", "e1-1", "e2-2", "e2-3"];
 
     /// Every area and exit can be reached and everybody who has to fall can: else the bot gets stuck somewhere.
     [Theory, MemberData(nameof(Stages))]
@@ -27,12 +27,14 @@ public class StageRunTests
         var stage = Stage.instance!;
         var info = GameManager.GetSelectedStageInfo()!;
         var reward = info.easyLevel.reward!;
-        new StageBot(play).Until(() => Section.activeSection == stage.sections[^1], 300);
+        int slowFrames = 0, slowFalls = 0;
+        new StageBot(play).Until(() => IsReached(Section.activeSection == stage.sections[^1]), 300);
         // What the wheel gave is not the stage's reward.
         var wheelGold = Inventory.Instance.coinsX;
         var wheelItems = Inventory.Instance.GetItemCount(reward.inventoryItem);
-        new StageBot(play).Until(() => stage.isComplete, 100);
+        new StageBot(play).Until(() => IsReached(stage.isComplete), 100);
 
+        Assert.Equal(1, slowFalls);
         Assert.Equal([1, 1, 1], DataManager.GetStageData(info.chapterNumber, info.stageNumber, info.isEvent).normalStars!);
         Assert.True(info.GetNextStageInfo()?.GetModel(null)!.IsUnlocked ?? true);
         Assert.Equal(info.easyLevel.level * 50 + 100 + stage.coins, Inventory.Instance.coinsX - wheelGold);
@@ -40,6 +42,14 @@ public class StageRunTests
         Assert.Equal(reward.amount + starGems, Inventory.Instance.GetItemCount(reward.inventoryItem) - wheelItems);
         play.Until(() => VictoryMenu.instance!.confirmButton.IsActive, 10);
         play.Until(() => play.App.Interface.TakesInput, 1);
+
+        // Only the last enemy falls in slow motion. A hit stop is shorter and slower.
+        bool IsReached(bool goal)
+        {
+            slowFrames = play.App.Time.Scale is > 0.24f and < 0.26f ? slowFrames + 1 : 0;
+            if (slowFrames == 5) slowFalls++;
+            return goal;
+        }
     }
 
     [Fact]

@@ -28,6 +28,7 @@ public sealed class SpecialAttackButton : Component
 
     protected override void Update()
     {
+        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
         SetBurstBar(GetPlayer()?.energyVital.GetRate() ?? 0);
         CheckEnergy();
     }

@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Stages;
@@ -29,8 +30,8 @@ public abstract class Spawner : Component
         while (remaining > 0)
         {
             yield return Wait.Frame;
-            // The countdown waits during dialogues.
-            if (DialogueBox.instance is not { IsVisible: true }) remaining -= Time.Delta;
+            // The countdown waits during pauses and dialogues.
+            if (!PauseButton.isPaused && DialogueBox.instance is not { IsVisible: true }) remaining -= Time.Delta;
         }
         Activate();
     }

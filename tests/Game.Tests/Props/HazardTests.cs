@@ -138,6 +138,9 @@ public class HazardTests
         Assert.False(street.Strike(barrow, street.Player).isHit);
         street.Run(0.1f);
         Assert.True(barrow.isActive);
+        TestPause.Begin();
+        street.Run(3);
+        TestPause.End();
         street.Run(1);
         Assert.Equal(thug.hpVital.total - 20, thug.hpVital.currentInt);
         Assert.False(barrow.isActive);

@@ -53,6 +53,10 @@ public class ItemTests
         var (left, taken) = (street.Place("pipe", 2).Get<Item>(), street.Place("plank", 2).Get<Item>());
         street.Run(26);
         Assert.True(left.animator!.IsIn("blink"));
+        TestPause.Begin();
+        street.Run(10);
+        TestPause.End();
+        Assert.True(left.Alive());
         taken.OnItemPickedUp();
         street.Run(5);
         Assert.False(left.Alive());

@@ -3,6 +3,7 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.Props;
 
@@ -30,6 +31,11 @@ public class Item : Component
     {
         if (dropOnStart) OnItemDropped(Node.WorldPosition);
         else if (expiresOnGround) StartExpiration();
+    }
+
+    protected override void Update()
+    {
+        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
     }
 
     /// Each attack costs one durability, whatever the multiplier.

@@ -55,8 +55,8 @@ public sealed partial class RogueliteStageLoader
     {
         while (PlayerCharacterContainer.currentPlayer == null) yield return Wait.Frame;
         var team = PlayerCharacterContainer.instance!;
-        // A brawler fills its meters when it starts, so the reserves that can still fight start now, behind the overlay.
-        var woken = team.Reserves.Where(mate => ReserveOf(mate.data, saved) is { health: > 0 })
+        // A brawler sets up its meters when it starts, so the reserves start now, behind the overlay.
+        var woken = team.Reserves.Where(mate => ReserveOf(mate.data, saved) != null)
             .Select(static mate => mate.Node.FindUpwards<PlayerPackage>()!.Node).ToList();
         foreach (var package in woken) package.IsActive = true;
         yield return Wait.Frame;

@@ -111,7 +111,7 @@ public class SavedRunTests
             var mate = PlayerCharacterContainer.instance!.Reserves.Single();
             var system = PerkSystem.instance!;
             return $"{play.Player.data.figure} {play.Player.hpVital.current}/{play.Player.hpVital.total} {mate.hpVital.GetRate():0.0} "
-                + $"{system.GetAvailableHeal} {system.StackingPowerKills} {system.GetEnemyAtkModifier} "
+                + $"{mate.hpVital.total} {system.GetAvailableHeal} {system.StackingPowerKills} {system.GetEnemyAtkModifier} "
                 + $"{system.Feast!.Stack} {KillCounter.instance!.killCount} "
                 + $"{GameOverMenu.instance!.reviveCount} {GameOverMenu.instance.hasRevived}";
         }

@@ -33,7 +33,7 @@ internal sealed record BackupFile(int Number, Dictionary<string, object> Entries
     {
         try
         {
-            if (new FileInfo(path) is not { Exists: true, Length: > 0 }) return null;
+            if (!StoredFile.HasContent(path)) return null;
             using var reader = new BinaryReader(Checksum.Unseal(File.ReadAllBytes(path)), Encoding.UTF8);
             var backup = new BackupFile(reader.ReadInt32(), new(StringComparer.Ordinal));
             for (var count = reader.ReadInt32(); count > 0; count--)

@@ -107,8 +107,8 @@ public sealed partial class DataFolder
         var backup = BackupFile.Read(BackupPath);
         var isWhole = TryOpen(entries);
         // An unreadable copy may be all that is left, and the next one takes its place.
-        if (backup == null && entries.Count == 0 && File.Exists(BackupPath))
-            Report(StorageTrouble.Damaged, $"'{BackupFile.Name}' is unreadable, and kept as '{PreferenceFile.SetAside(BackupPath)}'");
+        if (backup == null && entries.Count == 0 && StoredFile.HasContent(BackupPath))
+            Report(StorageTrouble.Damaged, $"'{BackupFile.Name}' is unreadable, and kept as '{StoredFile.SetAside(BackupPath)}'");
         var number = entries.GetValueOrDefault(BackupFile.NumberKey) as int? ?? 0;
         if (!isWhole || number < backup?.Number) Mend(entries, backup);
         wantsBackup = entries.Count > 0;
@@ -127,7 +127,7 @@ public sealed partial class DataFolder
     {
         preferenceFile?.Dispose();
         preferenceFile = null;
-        var aside = PreferenceFile.SetAside(PreferencePath);
+        var aside = StoredFile.SetAside(PreferencePath);
         if (backup == null) PreferenceFile.Salvage(aside, entries);
         else
         {
@@ -270,8 +270,7 @@ public sealed partial class DataFolder
         byte[]? bytes = null;
         try
         {
-            // A pipe or a device has no length, and might never end.
-            if (path.Length > 0 && new FileInfo(file) is { Exists: true, Length: > 0 }) bytes = ReadPatiently(file);
+            if (path.Length > 0 && StoredFile.HasContent(file)) bytes = ReadPatiently(file);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {

@@ -8,18 +8,6 @@ internal sealed partial class PreferenceFile
 {
     const int PageSize = 4096, PageCountAt = 28;
 
-    /// Copies a damaged file, and answers where to.
-    public static string SetAside(string path)
-    {
-        var number = 1;
-        while (Path.Exists($"{path}.damaged{number}") || Path.Exists($"{path}.damaged{number}-wal")) number++;
-        var aside = $"{path}.damaged{number}";
-        File.Copy(path, aside);
-        // After a crash the latest changes are in the write-ahead log, which SQLite finds by the file's name.
-        if (File.Exists($"{path}-wal")) File.Copy($"{path}-wal", $"{aside}-wal");
-        return aside;
-    }
-
     /// Puts a new file with these entries in the place of a damaged one. Killed in between, the game finds the damaged file again.
     public static void Replace(string path, Dictionary<string, object> saved)
     {

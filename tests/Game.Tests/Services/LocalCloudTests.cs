@@ -1,4 +1,5 @@
 using System.Text;
+using Microsoft.Data.Sqlite;
 using Tolvane.Engine;
 using Tolvane.Services;
 
@@ -117,6 +118,53 @@ public sealed class LocalCloudTests : IDisposable
         Assert.False(Ended(documents.Set(misc, Fields("a", 1))).IsCompleted);
         documents.Behaviour = Behaviour.Answers;
         Assert.False(ResultOf(documents.Get(misc)).Exists);
+    }
+
+    /// Torn in the middle of the documents, or overwritten from its beginning.
+    [Theory, InlineData(true), InlineData(false)]
+    public void ADamagedFileIsSetAsideAndEverythingReadableStays(bool isTorn)
+    {
+        var user = ResultOf(Accounts.CreateUser("ana@example.com", Password));
+        for (var i = 0; i < 30; i++) Ended(Documents.Set(CollectionOf(user).Document($"{i}"), Fields("text", new string('x', 3000))));
+        var file = cloud.File(CloudServer.FileName);
+        var damaged = File.ReadAllBytes(file);
+        damaged.AsSpan(isTorn ? damaged.Length / 2 & ~4095 : 0, 4096).Fill(1);
+        File.WriteAllBytes(file, damaged);
+
+        Assert.Equal(CloudError.Damaged, ErrorOf(Documents.Get(CollectionOf(user))));
+        Assert.Equal(damaged, File.ReadAllBytes($"{file}.damaged1"));
+        Accounts.SignOut();
+        if (isTorn)
+        {
+            Assert.Equal(user.UserId, ResultOf(Accounts.SignIn("ana@example.com", Password)).UserId);
+            Assert.InRange(ResultOf(Documents.Get(CollectionOf(user))).Count, 20, 29);
+        }
+        else ResultOf(Accounts.CreateUser("ana@example.com", Password));
+    }
+
+    [Fact]
+    public void AFileOfALaterVersionIsLeftAsItIsAndADocumentThatIsNoJsonIsMissing()
+    {
+        var user = ResultOf(Accounts.CreateUser("ana@example.com", Password));
+        string[] texts = ["{", "[]", "", "null", """{"a":"\ud800"}"""];
+        for (var i = 0; i <= texts.Length; i++) Ended(Documents.Set(CollectionOf(user).Document($"{i}"), Fields("a", 1)));
+        for (var i = 0; i < texts.Length; i++) Change($"UPDATE document SET fields = '{texts[i]}' WHERE id = '{i}'");
+        Assert.Equal([$"{texts.Length}"], ResultOf(Documents.Get(CollectionOf(user))).Documents.Select(static document => document.Reference.Id));
+        Assert.False(ResultOf(Documents.Get(CollectionOf(user).Document("0"))).Exists);
+
+        Change("PRAGMA user_version = 1");
+        var bytes = File.ReadAllBytes(cloud.File(CloudServer.FileName));
+        Assert.Equal(CloudError.OfLaterVersion, ErrorOf(Accounts.SignIn("ana@example.com", Password)));
+        Assert.Equal(bytes, File.ReadAllBytes(cloud.File(CloudServer.FileName)));
+    }
+
+    void Change(string sql)
+    {
+        using var file = new SqliteConnection($"Data Source={cloud.File(CloudServer.FileName)};Pooling=False");
+        file.Open();
+        using var command = file.CreateCommand();
+        command.CommandText = sql;
+        command.ExecuteNonQuery();
     }
 
     public void Dispose()

@@ -29,7 +29,8 @@ public sealed partial class CloudServer
         // A root collection would list every account.
         CheckOwner(token, collection.Parent ?? throw new CloudException(CloudError.PermissionDenied, collection.Path));
         var rows = Rows("SELECT id, fields FROM document WHERE collection = $1 ORDER BY id", collection.Path);
-        return new QuerySnapshot([.. rows.Select(row => new DocumentSnapshot(collection.Document(row[0]), Decode(row[1])))]);
+        return new QuerySnapshot(
+            [.. rows.Select(row => new DocumentSnapshot(collection.Document(row[0]), Decode(row[1]))).Where(static document => document.Exists)]);
     });
 
     /// Judges the path as it is stored, so that a slash in a name cannot lead into another account.
@@ -48,12 +49,17 @@ public sealed partial class CloudServer
         return Run("INSERT OR REPLACE INTO document VALUES ($1, $2, $3)", document.Parent.Path, document.Id, JsonSerializer.Serialize(fields));
     }
 
-    static Dictionary<string, object?> Decode(string json)
+    /// Null for a text that is damaged, so that it costs only its own document.
+    static Dictionary<string, object?>? Decode(string json)
     {
-        using var text = JsonDocument.Parse(json);
-        var fields = new Dictionary<string, object?>(StringComparer.Ordinal);
-        foreach (var field in text.RootElement.EnumerateObject()) fields[field.Name] = Decode(field.Value);
-        return fields;
+        try
+        {
+            using var text = JsonDocument.Parse(json);
+            var fields = new Dictionary<string, object?>(StringComparer.Ordinal);
+            foreach (var field in text.RootElement.EnumerateObject()) fields[field.Name] = Decode(field.Value);
+            return fields;
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException) { return null; }
     }
 
     static object? Decode(JsonElement value) => value.ValueKind switch

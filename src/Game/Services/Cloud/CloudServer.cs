@@ -39,11 +39,19 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
             try
             {
                 connection ??= Open();
+                // This one's file has no number.
+                if (Ask("PRAGMA user_version") != "0") throw new CloudException(CloudError.OfLaterVersion);
                 using var transaction = connection.BeginTransaction();
                 Run(Tables);
                 var result = work();
                 transaction.Commit();
                 return result;
+            }
+            catch (SqliteException fault) when (fault.SqliteErrorCode is Corrupt or NoDatabase && folder.Length > 0)
+            {
+                Close();
+                Mend();
+                throw new CloudException(CloudError.Damaged, fault.Message);
             }
             catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
             {
@@ -52,18 +60,21 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
             finally
             {
                 // The file is open only during a request; a database in memory would be gone with its connection.
-                if (folder.Length > 0)
-                {
-                    connection?.Dispose();
-                    connection = null;
-                }
+                if (folder.Length > 0) Close();
             }
         }
     }
 
-    SqliteConnection Open()
+    void Close()
     {
-        var source = folder.Length > 0 ? Path.GetFullPath(Path.Combine(folder, FileName)) : ":memory:";
+        connection?.Dispose();
+        connection = null;
+    }
+
+    SqliteConnection Open() => Open(folder.Length > 0 ? Path.GetFullPath(Path.Combine(folder, FileName)) : ":memory:");
+
+    SqliteConnection Open(string source)
+    {
         if (folder.Length > 0 && !File.Exists(source)) Create(source);
         var opened = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = source, Pooling = false, DefaultTimeout = 5 }.ToString());
         opened.Open();

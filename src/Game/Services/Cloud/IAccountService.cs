@@ -40,6 +40,12 @@ public enum CloudError
     NotFound,
     InvalidValue,
     AlreadyLinked,
+
+    /// The cloud's file was damaged, and has been mended as far as possible.
+    Damaged,
+
+    /// A later version of the game has written the cloud's file.
+    OfLaterVersion,
 }
 
 /// Why the cloud refused a request.

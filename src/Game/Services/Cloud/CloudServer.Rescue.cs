@@ -1,0 +1,60 @@
+using Microsoft.Data.Sqlite;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Services;
+
+/// Recovery from a damaged file.
+public sealed partial class CloudServer
+{
+    /// SQLite's codes.
+    const int Corrupt = 11, NoDatabase = 26;
+
+    /// Keeps the damaged file beside a new one, which gets every row that can still be read.
+    void Mend()
+    {
+        try
+        {
+            var file = Path.Combine(folder, FileName);
+            var (aside, mended) = (StoredFile.SetAside(file), $"{file}.mended");
+            File.Delete(mended);
+            connection = Open(mended);
+            Salvage(aside);
+            Close();
+            File.Delete($"{file}-journal");
+            File.Move(mended, file, overwrite: true);
+        }
+        catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
+        {
+            throw new CloudException(CloudError.Unavailable, fault.Message);
+        }
+    }
+
+    void Salvage(string aside)
+    {
+        using var transaction = connection!.BeginTransaction();
+        Run(Tables);
+        foreach (var row in Rows("SELECT name FROM sqlite_master WHERE type = 'table'"))
+            // From the front up to the damage, and then from the back.
+            foreach (var order in (string[])["ASC", "DESC"])
+                CopyRows(aside, row[0], order);
+        transaction.Commit();
+    }
+
+    void CopyRows(string aside, string table, string order)
+    {
+        try
+        {
+            using var damaged = Open(aside);
+            using var command = damaged.CreateCommand();
+            command.CommandText = $"SELECT * FROM {table} ORDER BY rowid {order}";
+            using var reader = command.ExecuteReader();
+            while (reader.Read())
+            {
+                var places = Enumerable.Range(0, reader.FieldCount).ToArray();
+                Run($"INSERT OR IGNORE INTO {table} VALUES ({string.Join(", ", places.Select(static place => $"${place + 1}"))})",
+                    [.. places.Select(place => reader.IsDBNull(place) ? null : reader.GetString(place))]);
+            }
+        }
+        catch (SqliteException) { }
+    }
+}

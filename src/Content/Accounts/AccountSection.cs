@@ -57,7 +57,11 @@ static class AccountSection
     static SceneNode Identity(AccountDataScreen screen) => Ui.Slab(Look.PanelTone, 3, 0.06f).Named("identity").Sized(Width, 112).Holding(
         Ui.Sign("account-cloud", 96).At(16, 8),
         Ui.Title("", 26, Across.Left, Look.Gold).At(126, 12, 440, 34).Bind(out screen.backupStateText),
-        Ui.Words("", 20).At(126, 46, 456, 28).Bind(out screen.userIdText).Set<Text>(static name => name.hasTags = false),
+        Ui.Words("", 20).At(126, 46, 456, 28).Bind(out screen.userIdText).Set<Text>(static name =>
+        {
+            name.hasTags = false;
+            name.wraps = false;
+        }),
         Ui.Words("", 17, color: Look.Quiet).At(126, 74, 456, 24).Bind(out screen.providerIdText));
 
     static SceneNode Autosave(AccountDataScreen screen) => Ui.Slab(Look.PanelTone, 3, 0.06f).Named("autosave line").Sized(Width, 104).Holding(
@@ -72,7 +76,8 @@ static class AccountSection
         screen.loadConfirmationPanel = screen.signInUI.confirmationPanel;
         return Ui.Layer().Named("account pop-ups").Holding(
             signIn,
-            HiddenWhileLoading.OnPlateOf(Ui.Ask("BACK_UP_TITLE", Ui.Sign("account-backup", 170), "BACK_UP_TEXT", CloseSave,
+            HiddenWhileLoading.OnPlateOf(Ui.Ask("BACK_UP_TITLE", SignInPanel.Compared("account-backup", out screen.saveComparisonText),
+                "BACK_UP_TEXT", CloseSave,
                 Ui.Button("NOT_NOW", Look.QuietTone, CloseSave, 210, 64).Named("cancel backup"),
                 Ui.MainButton("BACK_UP", screen.ConfirmSave).Named("confirm backup"))).Hidden()
                 .Bind("sentence", out screen.saveConfirmationText).Bind(out screen.saveConfirmationPanel),

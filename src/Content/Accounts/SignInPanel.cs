@@ -55,9 +55,14 @@ static class SignInPanel
 
     /// Enter does not answer it: the player has just pressed Enter to sign in, and a restore replaces the device's progress.
     static SceneNode RestoreQuestion(SignInUI form) => Unshaded(
-        Ui.Ask("RESTORE_TITLE", Ui.Sign("account-restore", 170), "RESTORE_TEXT", form.HideLoadConfirmation,
+        Ui.Ask("RESTORE_TITLE", Compared("account-restore", out form.comparisonText), "RESTORE_TEXT", form.HideLoadConfirmation,
             Ui.Button("NOT_NOW", Look.QuietTone, null, 210, 64).Named("keep device").Bind(out form.loadCancelButton),
             Ui.Button("RESTORE", Look.GoldTone, null, 300, 84).Named("confirm restore").Bind(out form.loadConfirmButton)));
+
+    /// The picture of a question about two kinds of progress, with a line that tells which is further.
+    public static SceneNode Compared(string icon, out Text line) => Ui.Box("compared", 480, 170).Holding(
+        Ui.Sign(icon, 130).At(175, 0),
+        Ui.Sentence("", 22, color: Look.Gold).At(0, 134, 480, 34).Named("stars").Bind(out line));
 
     public static SceneNode Consent()
     {

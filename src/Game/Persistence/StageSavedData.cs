@@ -7,9 +7,6 @@ public sealed class StageSavedData
     public int[] normalStars = [], hardStars = [];
 
     public int CountNormalStars() => normalStars.Sum();
-
-    // Not used by the game itself
-
     public int CountHardStars() => hardStars.Sum();
     public int CountAllStars() => CountNormalStars() + CountHardStars();
 }

@@ -324,10 +324,38 @@ public sealed class RestoreTests : IDisposable
         foreach (var document in device.ReadAll())
             device.Merge(document.Reference.Id, FieldMap.Of(
                 document.Fields!.ToDictionary(static field => field.Key, field => numbers.Replace(FieldMap.TextOf(field.Value), number))));
-        Assert.True(device.Restore());
+        // Without a readable brawler or item nothing would be restored.
+        device.Merge("characters", CharacterDataHelper.GetData(0));
+        device.Write("versions", CloudDataChecker.GetData());
+        Assert.False(device.Restore());
+        Assert.Single(DataManager.GetAllCharactersData());
         device.OpenOverworld();
         device.Game.Run(2);
         Assert.True(device.Backup());
+    }
+
+    [Theory]
+    [InlineData("damaged", "The backup cannot be read.")]
+    [InlineData("empty", "The backup cannot be read.")]
+    [InlineData("damaged and unfinished", "The backup cannot be read.")]
+    [InlineData("later", "The backup is from a newer version")]
+    public void A_backup_that_cannot_be_read_replaces_nothing(string state, string notice)
+    {
+        using var device = new Device(cloud, PreparedSave.Mid);
+        device.Backup();
+        var old = device.Progress();
+        foreach (var document in device.ReadAll().Where(static document => document.Reference.Id != "unfinished backup"))
+            if (state != "later")
+                device.Write(document.Reference.Id, state == "empty" ? [] : FieldMap.Of(document.Fields!.Select(static field =>
+                    KeyValuePair.Create(field.Key, "{"))));
+        if (state == "damaged and unfinished") device.Write("unfinished backup", new() { ["characters"] = "{}", ["misc"] = "{" });
+        if (state == "later") device.Write("versions", CloudDataChecker.GetData(version: 2));
+
+        Assert.False(device.Restore());
+        Assert.Equal(old, device.Progress());
+        Assert.StartsWith(notice, Notif.instance!.notifText.Content);
+        Assert.True(device.Backup());
+        Assert.True(device.Restore());
     }
 
     public void Dispose() => cloud.Dispose();

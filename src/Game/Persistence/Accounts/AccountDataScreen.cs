@@ -16,7 +16,8 @@ public sealed class AccountDataScreen : Component
     public Button _deleteButton = null!;
     public SignInUI signInUI = null!;
     public SignUpUI singUpUI = null!;
-    public Text userIdText = null!, providerIdText = null!, backupStateText = null!, autosaveText = null!, saveConfirmationText = null!;
+    public Text userIdText = null!, providerIdText = null!, backupStateText = null!, autosaveText = null!;
+    public Text saveConfirmationText = null!, saveComparisonText = null!;
     public Toggle autosaveToggle = null!;
 
     static GlobalAuthenticator Authenticator => GlobalAuthenticator.instance!;
@@ -91,14 +92,19 @@ public sealed class AccountDataScreen : Component
 
     // Backup and restore
 
-    public void SaveOnClick() => CloudDataManager.CheckOtherDevices(haveSaved =>
+    public void SaveOnClick() => CloudDataManager.FindBackup(backup =>
     {
-        if (!IsDestroyed) AskToSave(haveSaved ? "BACK_UP_OVER_TEXT" : "BACK_UP_TEXT");
+        if (IsDestroyed || backup == null) return;
+        if (backup.IsEmpty) AskToSave("BACK_UP_FIRST_TEXT");
+        else AskToSave(WriterStamp.IsForeign(backup.Stamp) ? "BACK_UP_OVER_TEXT" : "BACK_UP_TEXT", backup.Stars);
     });
 
-    public void AskToSave(string term)
+    /// With the stars of the backup that will be replaced.
+    public void AskToSave(string term, int? replacedStars = null)
     {
         saveConfirmationText.Term = term;
+        if (replacedStars is { } stars) CloudDataManager.CompareStars(saveComparisonText, stars);
+        else saveComparisonText.Content = "";
         saveConfirmationPanel.IsActive = true;
     }
 
@@ -174,9 +180,17 @@ public sealed class AccountDataScreen : Component
         providerIdText.Node.IsActive = IsSignedIn;
         if (Authenticator.FirebaseUser is not { } user) return;
         backupStateText.Term = CloudDataManager.IsOwnProgress ? "SIGNED_IN" : "NOT_BACKED_UP";
-        userIdText.Content = user.DisplayName.Length > 0 ? user.DisplayName : user.UserId;
+        ShowName(user.DisplayName.Length > 0 ? user.DisplayName : user.UserId);
         // An address says by itself how one signs in.
         providerIdText.Content = string.Join(", ", user.LinkedProviders.Where(static provider => provider != ProviderIds.Password));
+    }
+
+    /// It may have hundreds of letters.
+    void ShowName(string name)
+    {
+        userIdText.Content = name;
+        for (var letters = name.Length * 4 / 5; !userIdText.IsFitting && letters > 0; letters = letters * 4 / 5)
+            userIdText.Content = $"{name[..letters]}...";
     }
 
     // Not used by the game itself

@@ -12,6 +12,8 @@ public sealed class SignInUI : AccountOverlay
     public Button signInButton = null!, googleSignInButton = null!, facebookSignInButton = null!, gameCenterSignInButton = null!;
     public Button loadConfirmButton = null!, loadCancelButton = null!;
 
+    public Text comparisonText = null!;
+
     /// The shade behind the form.
     public SceneNode blocker = null!;
 
@@ -141,8 +143,14 @@ public sealed class SignInUI : AccountOverlay
             HideImmediate();
             return;
         }
-        Open(isForm: false);
+        OfferRestore(CloudDataManager.instance.Found!.Stars);
         LoadingScreen.Close();
+    }
+
+    public void OfferRestore(int starsInBackup)
+    {
+        CloudDataManager.CompareStars(comparisonText, starsInBackup);
+        Open(isForm: false);
     }
 
     /// The player has come back from a provider's window, which may never answer.

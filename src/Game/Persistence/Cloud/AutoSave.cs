@@ -204,7 +204,8 @@ public sealed class AutoSave : Component
         foreach (var item in items)
         {
             item.writer.OnComplete += success => target.OnMerged(item, success);
-            item.writer.Update(item.updates);
+            if (item.writer.data != null) item.writer.Write();
+            else item.writer.Update(item.updates);
             processing.Add(item);
             OnProcessingChange.Raise(this, processing.Count);
         }

@@ -1,6 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Stages;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Persistence.Cloud;
@@ -11,6 +12,8 @@ public sealed class CloudDataManager : Component
     /// The account that this progress was last restored from or backed up to. Unlike the local user id, it survives signing out.
     /// It is deleted when another device has saved to the account since.
     public const string OwnerKey = "PROGRESS OWNER";
+
+    const float ReadingSeconds = 4;
 
     sealed class Listeners
     {
@@ -31,19 +34,33 @@ public sealed class CloudDataManager : Component
 
     public bool IsBusy { get; private set; }
 
+    /// As it was last read.
+    public CloudBackup? Found { get; private set; }
+
     protected override void Awake() => BecomePersistentSingle<CloudDataManager>();
 
     public static void WriteToCloud() => instance.Begin(SAVING, static () => new CloudDataWriteCluster(MakeWriters()).StartWrite());
     public static void ReadFromCloud() => instance.Begin(LOADING, static () => new CloudDataReadCluster(MakeReaders()).StartRead());
 
-    /// Tells whether the account holds any document, and if not, why.
-    public static void CheckCloudData(Action<bool, string>? callback)
+    /// Tells whether the account holds a backup that can be restored, and if not, why.
+    public static void CheckCloudData(Action<bool, string>? callback) => FindBackup(backup => ReportCloudData(backup, callback));
+
+    /// Null, and a notice, if the cloud cannot be reached.
+    public static void FindBackup(Action<CloudBackup?> callback)
     {
         var reader = CloudDataChecker.ToCloudDataReader();
-        reader.OnReadCol += (_, snapshot) => ReportCloudData(snapshot?.Count, callback);
+        reader.OnReadCol += (_, snapshot) =>
+        {
+            LoadingScreen.Close();
+            if (snapshot == null) Tell("CLOUD_UNREACHABLE");
+            callback(instance.Found = snapshot == null ? null : new(snapshot));
+        };
         reader.Read();
         LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new(0, GetLocalized(LOADING)));
     }
+
+    /// So that a player sees which of the two is further.
+    public static void CompareStars(Text line, int inBackup) => line.SetTerm("STARS_COMPARED", ChapterManager.instance!.GetStoryStars(), inBackup);
 
     /// The callback is not called for the account whose progress the device holds, unless another device has saved to it since.
     public static void CheckNewUserData(Action<bool, string>? callback)
@@ -68,22 +85,20 @@ public sealed class CloudDataManager : Component
         stamp.Read();
     }
 
-    static void ReportCloudData(int? documents, Action<bool, string>? callback)
+    static void ReportCloudData(CloudBackup? backup, Action<bool, string>? callback)
     {
         var log = App.Current.Log;
-        LoadingScreen.Close();
-        if (documents == null)
+        if (backup == null)
         {
             const string Failure = "Read data failed.";
             log.Error(Failure);
-            Tell("CLOUD_UNREACHABLE");
             callback?.Invoke(false, Failure);
         }
-        else if (documents == 0)
+        else if (backup.Refusal is { } why)
         {
-            log.Info("Collection does NOT exist.");
-            Notif.Tell(NO_DATA);
-            callback?.Invoke(false, GetLocalized(NO_DATA));
+            if (backup.IsEmpty) log.Info("Collection does NOT exist.");
+            Notif.Tell(why, backup.IsEmpty ? 1 : ReadingSeconds);
+            callback?.Invoke(false, GetLocalized(why));
         }
         else
         {
@@ -171,7 +186,7 @@ public sealed class CloudDataManager : Component
     internal static void ShowStep(string term, int index, int count) =>
         LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new((index + 1f) / count, $"{GetLocalized(term)} {index + 1}/{count}"));
 
-    internal static void Tell(string term) => Notif.Tell(term, 4);
+    internal static void Tell(string term) => Notif.Tell(term, ReadingSeconds);
 
     // Not used by the game itself
 

@@ -13,16 +13,13 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
 {
     readonly string userId = FirestoreHelper.documentId;
 
-    /// By document name; a missing document has no entry.
-    Dictionary<string, FieldMap> documents = [];
-    FieldMap? stamp;
-    bool isUnfinished;
+    CloudBackup backup = null!;
     int currentIndex;
 
     static App App => App.Current;
 
     /// A document was missing. Its kind of progress starts from its defaults.
-    bool hasFailed => cloudDataReaders.Exists(reader => reader.doc != null && !documents.ContainsKey(reader.doc.Id));
+    bool hasFailed => cloudDataReaders.Exists(reader => reader.doc != null && !backup.Documents.ContainsKey(reader.doc.Id));
 
     public void StartRead() => ReadCurrent();
 
@@ -50,12 +47,8 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
             GiveUp("CLOUD_RESTORE_FAILED");
             return;
         }
-        documents = FieldMap.ByDocument(snapshot!);
-        documents.Remove(WriterStamp.DOCUMENT_NAME, out stamp);
-        documents.Remove(UnfinishedBackup.DOCUMENT_NAME, out var unfinished);
-        isUnfinished = unfinished is { Count: > 0 };
-        if (UnfinishedBackup.ToDocuments(unfinished) is { Count: > 0 } whole) documents = whole;
-        if (documents.Count == 0) GiveUp(LocalizationTermConstants.NO_DATA);
+        backup = new(snapshot!);
+        if (backup.Refusal is { } why) GiveUp(why);
         else ReloadScene();
     }
 
@@ -84,7 +77,7 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
     void ReplaceProgress()
     {
         // Without the document of the other progress, the device keeps its own if that belongs to the same account.
-        var other = documents.GetValueOrDefault(OtherProgressDataHelper.DOCUMENT_NAME)
+        var other = backup.Documents.GetValueOrDefault(OtherProgressDataHelper.DOCUMENT_NAME)
             ?? (CloudDataManager.IsOwnProgress ? OtherProgressDataHelper.GetData() : []);
         foreach (var key in App.Preferences.Entries.Keys.Where(static key => !DeviceKeys.Contains(key)).ToArray()) App.Preferences.Delete(key);
         OtherProgressDataHelper.SetFiles(other);
@@ -93,13 +86,13 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
         AchievementManager.instance!.LoadProgress();
 
         foreach (var reader in cloudDataReaders)
-            if (reader.doc != null && documents.TryGetValue(reader.doc.Id, out var fields)) reader.Apply!(fields);
+            if (reader.doc != null && backup.Documents.TryGetValue(reader.doc.Id, out var fields)) reader.Apply!(fields);
 
         DataManager.SaveLocalUserId(userId);
         PlayerPrefs.SetString(CloudDataManager.OwnerKey, userId);
-        WriterStamp.SaveRestored(stamp);
+        WriterStamp.SaveRestored(backup.Stamp);
         // Autosave needs a finished backup to merge into.
-        if (hasFailed || isUnfinished) AutoSave.isEnabled = false;
+        if (hasFailed || backup.IsUnfinished) AutoSave.isEnabled = false;
         App.DataFolder.KeepBackup();
     }
 }

@@ -38,7 +38,14 @@ sealed class CloudMirror
         {
             var name = local.doc.Id;
             if (name == AchievementDataHelper.DOCUMENT_NAME && !withAchievements) continue;
-            if (name == CloudDataChecker.DOCUMENT_NAME || !documents!.TryGetValue(name, out var known)) continue;
+            if (name == CloudDataChecker.DOCUMENT_NAME) continue;
+            if (!documents!.TryGetValue(name, out var known))
+            {
+                // Damaged, or of a kind that an older version did not have: there is nothing to merge into.
+                items.RemoveAll(item => item.writer.doc.Id == name);
+                items.Add(new(name, local.data!, local));
+                continue;
+            }
             var changes = Differences(known, local.data!);
             foreach (var item in items.Where(item => item.writer.doc.Id == name))
                 foreach (var field in item.updates.Keys.ToArray())
@@ -62,6 +69,7 @@ sealed class CloudMirror
     public void OnMerged(AutoSaveData item, bool success)
     {
         if (!success) documents = null;
+        else if (documents != null && item.writer.data is { } whole) documents[item.writer.doc.Id] = whole;
         else if (documents?.GetValueOrDefault(item.writer.doc.Id) is { } known)
             foreach (var (field, value) in item.updates) known[field] = value;
     }

@@ -31,14 +31,15 @@ public sealed class CharacterDataHelper : FirestoreDataHelper
 
     public static void SetData(FieldMap? data)
     {
-        if (!IsMissing(data, "Characters data is null.")) Store(data.Records<CharacterData>(static record => record.id));
+        if (!IsMissing(data, "Characters data is null.")) Store(Read(data));
     }
+
+    internal static IEnumerable<CharacterData> Read(FieldMap data) => data.Records<CharacterData>(static record => record.id).Where(IsSound);
 
     internal static void Store(IEnumerable<CharacterData> records)
     {
-        foreach (var record in records)
+        foreach (var record in records.Where(IsSound))
         {
-            if (!IsLevel(record.currentLevel) || !IsLevel(record.currentLevelCap)) continue;
             // The name is a term, and quests go by it.
             record.characterName = Roster?.GetCharacter(record.id)?.data.characterName ?? record.characterName;
             DataManager.SaveCharacterData(record.id, record);
@@ -46,6 +47,7 @@ public sealed class CharacterDataHelper : FirestoreDataHelper
         Roster?.LoadCharactersData();
     }
 
+    static bool IsSound(CharacterData record) => IsLevel(record.currentLevel) && IsLevel(record.currentLevelCap);
     static bool IsLevel(int level) => level >= 0 && level <= (Roster?.levelCap ?? int.MaxValue);
 
     // Not used by the game itself

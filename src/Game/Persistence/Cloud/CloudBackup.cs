@@ -1,0 +1,52 @@
+using Tolvane.Core.Localization;
+using Tolvane.Progression;
+using Tolvane.Services;
+
+namespace Tolvane.Persistence.Cloud;
+
+/// What the documents of an account hold.
+public sealed class CloudBackup
+{
+    /// Without these, nothing in a backup would be worth the progress on the device. No player is without a brawler.
+    static readonly (string Document, Func<FieldMap, bool> IsReadable)[] Core =
+    [
+        (CharacterDataHelper.DOCUMENT_NAME, static data => CharacterDataHelper.Read(data).Any()),
+        (InventoryDataHelper.DOCUMENT_NAME, static data => data.Count == 0 || data.Records<ItemData>().Any()),
+        (StageDataHelper.DOCUMENT_NAME, static data => data.Count == 0 || StageDataHelper.Read(data).Any()),
+    ];
+
+    public CloudBackup(QuerySnapshot collection)
+    {
+        Documents = FieldMap.ByDocument(collection);
+        Documents.Remove(WriterStamp.DOCUMENT_NAME, out var stamp);
+        Documents.Remove(UnfinishedBackup.DOCUMENT_NAME, out var unfinished);
+        Stamp = stamp;
+        IsUnfinished = unfinished is { Count: > 0 };
+        if (UnfinishedBackup.ToDocuments(unfinished) is var whole && HoldProgress(whole)) Documents = whole;
+        IsEmpty = Documents.Count == 0;
+        Refusal = IsEmpty ? LocalizationTermConstants.NO_DATA
+            : Documents.GetValueOrDefault(CloudDataChecker.DOCUMENT_NAME)?.Number(AutoSave.AUTO_SAVE_KEY) > AutoSave.AUTOSAVE_VERSION
+                ? "CLOUD_BACKUP_IS_LATER"
+            : !HoldProgress(Documents) ? "CLOUD_BACKUP_UNREADABLE"
+            : null;
+        foreach (var (document, isReadable) in Core)
+            if (Documents.TryGetValue(document, out var data) && !isReadable(data)) Documents.Remove(document);
+        Stars = StageDataHelper.CountStars(Documents.GetValueOrDefault(StageDataHelper.DOCUMENT_NAME));
+    }
+
+    /// By name. A damaged one counts as missing.
+    public Dictionary<string, FieldMap> Documents { get; }
+
+    public FieldMap? Stamp { get; }
+    public bool IsUnfinished { get; }
+    public bool IsEmpty { get; }
+
+    /// As on the map.
+    public int Stars { get; }
+
+    /// The term that says why it cannot be restored; null if it can.
+    public string? Refusal { get; }
+
+    static bool HoldProgress(Dictionary<string, FieldMap> documents) =>
+        Array.Exists(Core, part => documents.GetValueOrDefault(part.Document) is { Count: > 0 } data && part.IsReadable(data));
+}

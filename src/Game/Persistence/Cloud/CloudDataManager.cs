@@ -13,8 +13,6 @@ public sealed class CloudDataManager : Component
     /// It is deleted when another device has saved to the account since.
     public const string OwnerKey = "PROGRESS OWNER";
 
-    const float ReadingSeconds = 4;
-
     sealed class Listeners
     {
         public Action<bool>? OnWrite, OnRead;
@@ -97,7 +95,7 @@ public sealed class CloudDataManager : Component
         else if (backup.Refusal is { } why)
         {
             if (backup.IsEmpty) log.Info("Collection does NOT exist.");
-            Notif.Tell(why, backup.IsEmpty ? 1 : ReadingSeconds);
+            Notif.Tell(why);
             callback?.Invoke(false, GetLocalized(why));
         }
         else
@@ -186,7 +184,7 @@ public sealed class CloudDataManager : Component
     internal static void ShowStep(string term, int index, int count) =>
         LoadingScreen.Show(FirestoreHelper.OverlayOpacity, new((index + 1f) / count, $"{GetLocalized(term)} {index + 1}/{count}"));
 
-    internal static void Tell(string term) => Notif.Tell(term, ReadingSeconds);
+    internal static void Tell(string term) => Notif.Tell(term, 4);
 
     // Not used by the game itself
 

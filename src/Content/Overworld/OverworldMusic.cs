@@ -9,7 +9,7 @@ using static Tolvane.Menus.OverworldMenu;
 
 namespace Tolvane.Content.Overworld;
 
-/// The menu's waltz, and a lighter tune in the two shops. The waltz then goes on where it was.
+/// The menu's waltz, and a lighter tune in the two shops. Each goes on where it was, also after a fight.
 sealed class OverworldMusic : Component
 {
     public const string Song = "menu";
@@ -30,9 +30,9 @@ sealed class OverworldMusic : Component
 
     public static SceneNode Build()
     {
-        var shopTune = Scenery.Music("shop");
+        var shopTune = Scenery.Music("shop", goesOn: true);
         shopTune.IsActive = false;
-        return Scenery.Music(Song).With(new OverworldMusic { shopTune = shopTune }).Holding(shopTune);
+        return Scenery.Music(Song, goesOn: true).With(new OverworldMusic { shopTune = shopTune }).Holding(shopTune);
     }
 
     /// Baking a song takes seconds, so those that may come next are asked for as soon as this one plays.

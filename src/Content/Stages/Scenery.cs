@@ -30,11 +30,11 @@ static class Scenery
         Components = { new BackdropRenderer { backdrop = backdrop, seesFights = seesFights, isInFront = true, SortingLayer = 10 } },
     };
 
-    public static SceneNode Music(string song) => new("music")
+    public static SceneNode Music(string song, bool goesOn = false) => new("music")
     {
         Components =
         {
-            new SoundSource { Clip = App.Current.Sounds[song], Loops = true, playsWhenEnabled = true },
+            new SoundSource { Clip = App.Current.Sounds[song], Loops = true, playsWhenEnabled = true, goesOn = goesOn },
             new TaggedAudioSource { audioType = AudioType.BGM },
         },
     };

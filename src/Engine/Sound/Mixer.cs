@@ -75,7 +75,7 @@ public sealed class Mixer(uint seed = 1)
         {
             if (IsRepeat(clip, side)) return true;
             if (clip.Group == SoundGroup.Boom && IsPlaying(clip)) volume *= ChainGain;
-            var start = new SoundStart(clip, channel, IsMain: false, volume, side, PitchOf(clip), TakeOf(clip));
+            var start = new SoundStart(clip, channel, IsMain: false, volume, side, PitchOf(clip), TakeOf(clip), Position: 0);
             if (!MakeRoom(start)) return false;
             if (clip.DuckSeconds > 0) Duck(clip);
             Begin(start);
@@ -83,14 +83,14 @@ public sealed class Mixer(uint seed = 1)
         }
     }
 
-    internal void PlayMain(SoundChannel channel, SoundClip clip)
+    internal void PlayMain(SoundChannel channel, SoundClip clip, bool goesOn)
     {
         clip.Load(isPlaying: true);
         lock (gate)
         {
             foreach (var voice in voices)
                 if (voice.IsMain && voice.Channel == channel) voice.End();
-            var start = new SoundStart(clip, channel, IsMain: true, 1, 0, 1, TakeOf(clip));
+            var start = new SoundStart(clip, channel, IsMain: true, 1, 0, 1, TakeOf(clip), goesOn ? clip.brokeOffAt : 0);
             if (MakeRoom(start)) Begin(start);
         }
     }

@@ -8,11 +8,13 @@ sealed class SongPlayer : IDisposable
     readonly PackedSound.Reader[] left, right;
     readonly float[] levels;
 
-    public SongPlayer(Song song, float intensity)
+    public SongPlayer(Song song, float intensity, int position)
     {
         left = [.. song.Layers.Select(layer => new PackedSound.Reader(layer.Left))];
         right = [.. song.Layers.Select(layer => new PackedSound.Reader(layer.Right))];
         levels = [.. song.Layers.Select((_, layer) => LevelOf(layer, intensity))];
+        if (position == 0) return;
+        foreach (var reader in left.Concat(right)) reader.GoTo(position);
     }
 
     /// The first layer always sounds; each further one joins with the next full step of intensity.

@@ -18,11 +18,11 @@ public sealed class SoundChannel(Mixer mixer)
 
     internal float Gain => IsMuted ? 0 : Volume;
 
-    /// Starts the clip anew.
-    public void Play()
+    /// Starts the clip anew, or where it broke off last, whoever played it.
+    public void Play(bool goesOn = false)
     {
         IsPaused = false;
-        if (Clip != null) mixer.PlayMain(this, Clip);
+        if (Clip != null) mixer.PlayMain(this, Clip, goesOn);
     }
 
     public void PlayOnce(SoundClip clip, float volume = 1, float side = 0) => mixer.Play(clip, volume, side, channel: this);

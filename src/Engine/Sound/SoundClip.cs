@@ -74,4 +74,7 @@ public sealed class SoundClip : Asset
     // What the mixer remembers, so that repeats differ.
     internal int lastTake = -1, climbed;
     internal long lastStart = long.MinValue / 2;
+
+    // Where its last main voice ended, in samples.
+    internal double brokeOffAt;
 }

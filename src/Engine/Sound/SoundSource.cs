@@ -8,6 +8,9 @@ public class SoundSource : Component
     /// Begins to play whenever it is switched on.
     public bool playsWhenEnabled;
 
+    /// Begins where its clip broke off last, so that a song goes on from scene to scene.
+    public bool goesOn;
+
     /// Heard from where the node stands on the screen, and more quietly from outside it.
     public bool isPlaced;
 
@@ -72,11 +75,11 @@ public class SoundSource : Component
 
     protected internal override void OnDisable() => Stop();
 
-    /// Starts the clip anew. A source that is switched off stays silent.
+    /// Starts the clip anew, unless it goes on. A source that is switched off stays silent.
     public void Play()
     {
         if (channel == null || !Node.IsActiveInTree) return;
-        channel.Play();
+        channel.Play(goesOn);
     }
 
     /// Plays a sound over whatever else sounds here, heard from a place in the world if one is given.

@@ -56,7 +56,7 @@ sealed class Voice
         take = start.Take;
         samples = null;
         song = null;
-        position = 0;
+        position = start.Position;
         isEnding = false;
         IsDoubled = false;
         // A sound begins at full gain, for its crack. A song or loop begins amid what still rings from its end, so it is faded in.
@@ -72,6 +72,7 @@ sealed class Voice
         if (IsFree || isEnding) return;
         isEnding = true;
         Channel?.CountVoice(-1);
+        if (IsMain) Clip!.brokeOffAt = position;
     }
 
     public void Release()
@@ -114,9 +115,9 @@ sealed class Voice
     {
         if (song == null)
         {
-            // A song that is still loading starts from its beginning when it is ready.
+            // A song that is still loading starts when it is ready.
             if (Clip!.Song is not { } loaded) return !isEnding;
-            song = new SongPlayer(loaded, intensity);
+            song = new SongPlayer(loaded, intensity, (int)position % loaded.Length);
         }
         if (isEnding || Channel is { IsPaused: true }) gain = songGain * SongFade;
         song.AddTo(stereo, intensity, songGain, (gain - songGain) / (stereo.Length / 2));

@@ -142,6 +142,27 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void A_song_that_goes_on_begins_where_it_broke_off_in_another_place()
+    {
+        const int Played = 2 * 128 * 300, Faded = 2 * 128 * 100;
+        var whole = new float[2 * Played];
+        var undisturbed = new Mixer();
+        new SoundChannel(undisturbed) { Clip = bank["song"], Loops = true }.Play();
+        undisturbed.Fill(whole);
+
+        var first = new SoundChannel(mixer) { Clip = bank["song"], Loops = true };
+        first.Play();
+        mixer.Fill(new float[Played]);
+        first.Stop();
+        mixer.Fill(new float[Faded]);
+        new SoundChannel(mixer) { Clip = bank["song"], Loops = true }.Play(goesOn: true);
+        var heard = new float[Played];
+        mixer.Fill(heard);
+        // After the first moment, in which it is faded in.
+        for (var i = 256; i < heard.Length; i++) Assert.Equal(whole[Played + i], heard[i], 0.001f);
+    }
+
+    [Fact]
     public void When_all_voices_are_taken_the_least_important_gives_way()
     {
         var names = "abcdefgh".Select(letter => letter.ToString()).ToArray();

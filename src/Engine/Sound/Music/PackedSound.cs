@@ -106,16 +106,27 @@ public sealed class PackedSound(Func<Stream> open, int length)
             left = length;
         }
 
+        /// Goes on from there. A sample builds on those before it, so reading begins early enough for what was missed to fade.
+        public void GoTo(int sample)
+        {
+            const int EarlyBlocks = 40;
+            var block = Math.Max(0, sample / Block - EarlyBlocks);
+            Begin(block);
+            for (var skipped = sample - block * Block; skipped > 0; skipped--) Next();
+        }
+
+        void Begin(int block)
+        {
+            codes.Position = start + block * (Block + 1);
+            left = length - block * Block;
+            inBlock = 0;
+            last = 0;
+            beforeLast = 0;
+        }
+
         public float Next()
         {
-            if (left == 0)
-            {
-                codes.Position = start;
-                left = length;
-                inBlock = 0;
-                last = 0;
-                beforeLast = 0;
-            }
+            if (left == 0) Begin(block: 0);
             if (inBlock == 0)
             {
                 var head = (byte)codes.ReadByte();

@@ -1,11 +1,13 @@
 using Tolvane.Content.Battle;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Overworld;
 using Tolvane.Content.Props;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Engine.Sound;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
@@ -66,10 +68,11 @@ static partial class StageBuilder
     {
         foreach (var node in CameraRig.Build(lead: CameraLead, stage: stage)) yield return node;
         yield return BattleThings.Build();
-        var music = Scenery.Music(song);
-        music.Components.Add(new FightMusic { bossSong = App.Current.Sounds["boss"] });
-        yield return music;
+        yield return BuildMusic(song, bossSong: App.Current.Sounds["boss"]);
     }
+
+    static SceneNode BuildMusic(string song, SoundClip? bossSong = null) =>
+        Scenery.Music(song).With(new FightMusic { bossSong = bossSong, resultSong = App.Current.Sounds[OverworldMusic.Song] });
 
     /// How far the camera may go around a floor between these ends.
     public static SceneNode ViewLimits(float from, float to)

@@ -1,4 +1,5 @@
 using Tolvane.Brawlers;
+using Tolvane.Core.Sound;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
@@ -7,6 +8,7 @@ using Tolvane.Stages.Screens;
 namespace Tolvane.Stages;
 
 /// Lets the music follow the fight: calm without enemies nearby, full with them, most intense for bosses and the last wave.
+/// The result has a song of its own.
 public sealed class FightMusic : Component
 {
     const float Calm = 0, Fight = 1, Fury = 2;
@@ -16,7 +18,13 @@ public sealed class FightMusic : Component
     const float GrowSeconds = 3;
 
     /// The tune goes on for so long without enemies, so that it does not stop between two waves.
-    const float Patience = 4;
+    const float Patience = 6;
+
+    /// Until the fight's song has faded out, and then until the result's jingle comes to its end.
+    const float SongEnd = 0.5f, JingleSeconds = 3;
+
+    /// Softly, under the counting of rewards.
+    const float ResultVolume = 0.5f, ResultFadeSeconds = 3;
 
     readonly Stage.Pool<Enemy> enemies = new(Interval);
     float timer, calmerFor;
@@ -24,10 +32,19 @@ public sealed class FightMusic : Component
     /// Takes over when a boss is presented.
     public SoundClip? bossSong;
 
+    /// The town's, which goes on there.
+    public SoundClip resultSong = null!;
+
+    bool isOver;
+
+    static bool IsResultShown =>
+        VictoryMenu.instance is { panel.IsActive: true } || GameOverMenu.instance is { gameOverPanel.IsActive: true };
+
     protected override void Start()
     {
         App.Mixer.FadeIntensity(Calm, 0);
         bossSong?.Prepare();
+        resultSong.Prepare();
         Subscribe<PlayBossBGMSignal>(_ => PlayBossSong());
     }
 
@@ -43,13 +60,33 @@ public sealed class FightMusic : Component
     protected override void Update()
     {
         timer -= Time.Delta;
-        if (timer > 0) return;
+        if (timer > 0 || isOver) return;
         timer = Interval;
+        isOver = IsResultShown;
+        if (isOver)
+        {
+            StartRoutine(PlayResultSong());
+            return;
+        }
         var wanted = Judge();
         var isCalmer = wanted < App.Mixer.Intensity;
         calmerFor = isCalmer ? calmerFor + Interval : 0;
         if (wanted == App.Mixer.Intensity || isCalmer && calmerFor < Patience && !BaseStage.IsFightOver) return;
         App.Mixer.FadeIntensity(wanted, wanted == Fury ? GrowSeconds : FadeSeconds);
+    }
+
+    IEnumerator<Wait> PlayResultSong()
+    {
+        yield return Wait.RealSeconds(SongEnd);
+        var source = Get<SoundSource>();
+        source.Clip = resultSong;
+        source.goesOn = true;
+        source.Play();
+        Get<TaggedAudioSource>().volumeRate = ResultVolume;
+        App.Mixer.FadeIntensity(Fight, 0);
+        yield return Wait.RealSeconds(JingleSeconds);
+        // A reward may have brought the music back already.
+        if (AudioFadeOther.IsFadedOut(AudioType.BGM)) AudioFadeOther.StartFade(fadeOut: false, ResultFadeSeconds, AudioType.BGM);
     }
 
     float Judge()

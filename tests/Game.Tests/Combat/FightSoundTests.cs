@@ -65,7 +65,7 @@ public sealed class FightSoundTests
         using var t = Play.Battle(new("1-1"));
         t.StandBefore(t.FirstFoe());
         t.Until(() => t.App.Mixer.Intensity > 0);
-        Assert.InRange(t.Until(() => IsCalmWithoutFoes(t.App), 8) / 60f, 3.4f, 5);
+        Assert.InRange(t.Until(() => IsCalmWithoutFoes(t.App), 10) / 60f, 5.4f, 7);
     }
 
     /// Others may walk in.

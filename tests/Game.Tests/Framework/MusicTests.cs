@@ -28,6 +28,23 @@ public sealed class MusicTests
         Assert.Equal(("menu", 1), (Song(), overworld.App.Mixer.Intensity));
     }
 
+    [Fact]
+    public void After_a_defeat_the_fight_s_song_stays_silent_and_the_town_s_comes_in_softly()
+    {
+        using var t = Play.Battle(new("1-1"));
+        var music = t.App.All<SoundSource>().Single(static source => source.Node.Name == "music");
+        GameOverMenu.Show();
+        t.Until(static () => GameOverMenu.instance is { revivePanel.IsActive: true });
+        t.Seconds(1);
+        t.Until(() =>
+        {
+            Assert.Equal(0, music.Volume);
+            return music.Clip!.Name == "menu";
+        }, 8);
+        t.Seconds(8);
+        Assert.InRange(music.Volume, 0.3f, 0.7f);
+    }
+
     /// A second one could not be baked before his first fight.
     [Fact]
     public void A_newcomer_hears_the_song_of_his_first_fight_from_the_title_on()

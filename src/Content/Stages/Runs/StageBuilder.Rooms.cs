@@ -42,7 +42,7 @@ static partial class StageBuilder
     /// The sections are left to the loader.
     public static IEnumerable<SceneNode> BuildRunScene(string? song, StagePlan? stage)
     {
-        var music = Scenery.Music(song ?? "street-fight").With(new FightMusic());
+        var music = BuildMusic(song ?? "street-fight");
         music.Get<SoundSource>().playsWhenEnabled = false;
         var loader = new RogueliteStageLoader
         {

@@ -203,7 +203,8 @@ public sealed class GameOverMenu : Component
 
     public void ShowGameOver()
     {
-        AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
+        // The offer to get up has done so already.
+        if (!AudioFadeOther.IsFadedOut(AudioType.BGM)) AudioFadeOther.StartFade(fadeOut: true, MusicFade, AudioType.BGM);
         revivePanel.IsActive = false;
         gameOverPanel.IsActive = true;
         SetDisplay();

@@ -8,8 +8,11 @@ sealed class SongPlayer : IDisposable
     readonly PackedSound.Reader[] left, right;
     readonly float[] levels;
 
+    public Song Song { get; }
+
     public SongPlayer(Song song, float intensity, int position)
     {
+        Song = song;
         left = [.. song.Layers.Select(layer => new PackedSound.Reader(layer.Left))];
         right = [.. song.Layers.Select(layer => new PackedSound.Reader(layer.Right))];
         levels = [.. song.Layers.Select((_, layer) => LevelOf(layer, intensity))];

@@ -11,7 +11,7 @@ public sealed class SoundBank
     readonly SoundLibrary library;
     readonly Lock songGate = new();
     readonly HashSet<SoundClip> songs = [];
-    readonly List<(SoundClip Clip, Lazy<Score> Score)> waitingSongs = [];
+    readonly List<(SoundClip Clip, Lazy<Score> Score, bool IsPlaying)> waitingSongs = [];
     readonly TaskCompletionSource<SoundCache> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     Task lastSong;
 
@@ -52,8 +52,8 @@ public sealed class SoundBank
         lock (songGate)
         {
             var isNew = songs.Add(clip);
-            if (!isNew && !(isPlaying && waitingSongs.Remove((clip, score)))) return;
-            waitingSongs.Insert(isPlaying ? 0 : waitingSongs.Count, (clip, score));
+            if (!isNew && !(isPlaying && waitingSongs.Remove((clip, score, false)))) return;
+            waitingSongs.Insert(isPlaying ? 0 : waitingSongs.Count, (clip, score, isPlaying));
             // On a thread of its own, since the first music must not wait behind all effects. One song at a time, for the memory
             // that baking takes, and the one that plays before those that are only prepared.
             if (isNew) lastSong = lastSong.ContinueWith(_ => LoadNextSong(), TaskContinuationOptions.LongRunning);
@@ -62,14 +62,18 @@ public sealed class SoundBank
 
     void LoadNextSong()
     {
-        (SoundClip Clip, Lazy<Score> Score) next;
+        (SoundClip Clip, Lazy<Score> Score, bool IsPlaying) next;
         lock (songGate)
         {
             next = waitingSongs[0];
             waitingSongs.RemoveAt(0);
         }
         var cache = opened.Task.Result;
-        try { next.Clip.Song = cache.Song(next.Score.Value); }
+        try
+        {
+            next.Clip.Song = cache.Song(next.Score.Value, next.IsPlaying ? opening => next.Clip.Opening = opening : null);
+            next.Clip.Opening = null;
+        }
         catch (Exception fault) { SongFailed?.Invoke(fault); }
         cache.Tidy();
     }

@@ -12,7 +12,7 @@ public sealed class SoundClip : Asset
 
     // Written by the thread that bakes, read by the one that mixes.
     volatile ReadOnlyMemory<short>[]? takes;
-    volatile Song? song;
+    volatile Song? song, opening;
 
     /// Changes how loud this clip is wherever it plays. Files are balanced against each other, so 1 is right for nearly all.
     public float volume = 1;
@@ -62,6 +62,9 @@ public sealed class SoundClip : Asset
 
     internal ReadOnlyMemory<short>[]? Takes { get => takes; set => takes = value; }
     internal Song? Song { get => song; set => song = value; }
+
+    /// Bridges the time until the song is ready.
+    internal Song? Opening { get => opening; set => opening = value; }
 
     /// Songs are large and only loaded when wanted; this asks for it early, as on a loading screen.
     public void Prepare() => Load(isPlaying: false);

@@ -113,10 +113,11 @@ sealed class Voice
 
     bool AddSong(Span<float> stereo, float gain, float intensity)
     {
-        if (song == null)
+        // A song that is still loading starts when its opening is ready.
+        if ((Clip!.Song ?? Clip.Opening) is not { } loaded) return !isEnding;
+        if (song?.Song != loaded)
         {
-            // A song that is still loading starts when it is ready.
-            if (Clip!.Song is not { } loaded) return !isEnding;
+            TakeOver(stereo, intensity);
             song = new SongPlayer(loaded, intensity, (int)position % loaded.Length);
         }
         if (isEnding || Channel is { IsPaused: true }) gain = songGain * SongFade;
@@ -124,6 +125,15 @@ sealed class Voice
         songGain = gain;
         position += stereo.Length / 2;
         return isEnding ? songGain > Silence : Wrap(Samples.In(Clip!.Length));
+    }
+
+    /// The song replaces its opening within one block.
+    void TakeOver(Span<float> stereo, float intensity)
+    {
+        if (song == null) return;
+        song.AddTo(stereo, intensity, songGain, -songGain / (stereo.Length / 2));
+        song.Dispose();
+        songGain = 0;
     }
 
     bool AddEffect(Span<float> stereo, float gain, int frames)

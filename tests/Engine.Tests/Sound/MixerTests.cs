@@ -80,6 +80,21 @@ public sealed class MixerTests : IDisposable
     }
 
     [Fact]
+    public void A_long_song_is_heard_while_it_is_still_being_baked()
+    {
+        var text = File.ReadAllText(folder.File("music/song.txt"));
+        folder.With("long/instruments/organ.txt", File.ReadAllText(folder.File("instruments/organ.txt")));
+        folder.With("long/music/song.txt", text.Replace("order a", "order" + string.Concat(Enumerable.Repeat(" a", 150)), StringComparison.Ordinal));
+        var song = new SoundBank(folder.File("long"));
+        new SoundChannel(mixer) { Clip = song["song"], Loops = true }.Play();
+        song.Load(folder.File("later"));
+        Assert.True(SpinWait.SpinUntil(() => Hear() > 0, 60_000));
+        Assert.False(song["song"].IsReady);
+        Assert.True(SpinWait.SpinUntil(() => song["song"].IsReady, 60_000));
+        Assert.InRange(Hear(0.5f), 0.02f, 1);
+    }
+
+    [Fact]
     public async Task A_song_that_cannot_be_saved_sounds_the_same()
     {
         // Nothing that was only needed on the way is left.

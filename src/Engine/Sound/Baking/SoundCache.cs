@@ -15,9 +15,19 @@ sealed class SoundCache(string folder)
     public ReadOnlyMemory<short>[] Effect(Patch patch) =>
         Get(patch.Name, patch.Sources, ReadEffect, writer => WriteEffect(writer, BakeEffect(patch)), () => BakeEffect(patch));
 
-    public Song Song(Score score) =>
-        Get(score.Name, score.Sources, ReadSong, writer => Performance.Record(score, writer, () => CacheFile.OpenNameless(folder)),
-            () => Performance.Play(score));
+    /// If it has to be baked, the opening is there first.
+    public Song Song(Score score, Action<Song>? onOpening)
+    {
+        return Get(score.Name, score.Sources, ReadSong, Bake, () => Performance.Play(score));
+
+        void Bake(BinaryWriter writer)
+        {
+            onOpening?.Invoke(Performance.Play(score.Opening, OpenTape));
+            Performance.Record(score, writer, OpenTape);
+        }
+
+        Stream OpenTape() => CacheFile.OpenNameless(folder);
+    }
 
     /// Baking leaves much garbage, and play allocates too little to trigger a collection soon.
     public void Tidy()

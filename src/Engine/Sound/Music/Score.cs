@@ -16,7 +16,7 @@ public sealed class Score
 
     const string Chords = "chords";
 
-    readonly string file;
+    readonly string file, text;
     readonly Func<string, Patch> library;
     readonly List<Track> tracks = [];
     readonly Dictionary<string, Section> sections = [];
@@ -26,10 +26,11 @@ public sealed class Score
     Section? current;
     float swing = 50;
 
-    Score(string name, Func<string, Patch> library)
+    Score(string name, string text, Func<string, Patch> library)
     {
         Name = name;
         file = name + ".txt";
+        this.text = text;
         this.library = library;
     }
 
@@ -52,10 +53,14 @@ public sealed class Score
 
     public int[] ChordAt(float beat) => chordOfBeat[(int)beat];
 
-    internal static Score Parse(string name, string text, Func<string, Patch> library)
+    /// Its first section alone, a loop that is played in a fraction of the time.
+    internal Score Opening => Parse(Name, text, library, sections: 1);
+
+    internal static Score Parse(string name, string text, Func<string, Patch> library, int sections = int.MaxValue)
     {
-        var score = new Score(name, library);
+        var score = new Score(name, text, library);
         SoundText.Read(score.file, text, score.Read);
+        score.order = [.. score.order.Take(sections)];
         score.Write();
         score.Sources = text + string.Concat(score.tracks.Select(track => track.Instrument.Sources));
         return score;

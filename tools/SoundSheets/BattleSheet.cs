@@ -42,8 +42,8 @@ static class BattleSheet
         Console.WriteLine("above everything else at that moment, in the middle of all times, and on a phone:");
         var heardOf = rises.Where(static sound => sound.Value.Count > 0).OrderBy(static sound => sound.Key, StringComparer.Ordinal);
         foreach (var (name, found) in heardOf)
-            Console.WriteLine($"  {name,-16}{found.Count,4} times {Middle(found.Select(static rise => rise.loud)),6:0.0} dB"
-                + $"{Middle(found.Select(static rise => rise.phone)),7:0.0} dB");
+            Console.WriteLine($"  {name,-16}{found.Count,4} times {Measure.Middle(found.Select(static rise => rise.loud)),6:0.0} dB"
+                + $"{Measure.Middle(found.Select(static rise => rise.phone)),7:0.0} dB");
     }
 
     /// A beginner plays, so that he is hit and falls low.
@@ -102,6 +102,4 @@ static class BattleSheet
     }
 
     static float[] Side(float[] stereo, int side) => [.. Enumerable.Range(0, stereo.Length / 2).Select(i => stereo[2 * i + side])];
-
-    static float Middle(IEnumerable<float> values) => values.Order().ElementAt(values.Count() / 2);
 }

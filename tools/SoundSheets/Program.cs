@@ -47,12 +47,17 @@ int Write()
             foreach (var name in names) KnownNames.Check("effect", name, effects);
             BattleSheet.Write(stages.Split(','), names, Folder);
             return 0;
+        case ["trip", var stage]:
+            new AutoplayPlan(stage).Check();
+            TripSheet.Write(stage, Folder);
+            return 0;
         default:
             throw new FormatException("""
                 effects [NAME...]   numbers and a picture of all effects, or a closer look at a few
                 songs [NAME...]     levels, loop border and wrong notes of the music, with a picture
                 instruments         loudness and tuning over the range that the songs use
                 battle STAGE,... [NAME...]   real fights, recorded: is every sound heard over all others
+                trip STAGE          title, town, victory, defeat and back, recorded: silence, sudden loudness, clipping
                 wave NAME           an effect or a song to listen to
                 """);
     }

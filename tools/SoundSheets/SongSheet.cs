@@ -5,8 +5,8 @@ using Tolvane.Engine.Sound.Music;
 
 namespace Tolvane.SoundSheets;
 
-/// For an author who cannot trust the ears: levels, the border of the loop, and notes that neither belong to their chord nor
-/// move on by a step.
+/// For an author who cannot trust the ears: levels, the border of the loop, how far each track stands out, and notes that neither
+/// belong to their chord nor move on by a step.
 static class SongSheet
 {
     public static void Write(Score score, string folder)
@@ -25,7 +25,8 @@ static class SongSheet
                 + $"  border jump {m.Border:0.00}  around the border {AroundBorder(both)}");
             cells.Add((name, both));
         }
-        foreach (var track in score.Tracks) Judge(score, track);
+        var prominence = Prominence(score);
+        foreach (var track in score.Tracks) Judge(score, track, prominence[track.Name]);
         Picture.Draw($"{folder}/{score.Name}.png", cells, 1, 1400, 0);
     }
 
@@ -58,7 +59,38 @@ static class SongSheet
         }));
     }
 
-    static void Judge(Score score, Track track)
+    /// How far each track stands above the rest: with the layers that play when its own joins, with all, and with all on a phone.
+    static Dictionary<string, string> Prominence(Score score)
+    {
+        var layers = score.Tracks.Select(static track => track.Layer).Distinct().ToList();
+        var places = score.Tracks.Select(track => layers.IndexOf(track.Layer)).ToArray();
+        var tracks = Performance.PlayApart(score).Layers;
+        var (heard, onPhone) = (new float[tracks.Count][], new float[tracks.Count][]);
+        Parallel.For(0, tracks.Count, i =>
+        {
+            var (left, right) = (tracks[i].Left.Unpack(), tracks[i].Right.Unpack());
+            heard[i] = Powers(left, right);
+            onPhone[i] = Powers(Measure.OnPhone(left), Measure.OnPhone(right));
+        });
+        return Enumerable.Range(0, tracks.Count).ToDictionary(i => tracks[i].Name, i =>
+            $"{AboveRest(heard, i, places[i]),5:0.0}{AboveRest(heard, i, layers.Count - 1),6:0.0}{AboveRest(onPhone, i, layers.Count - 1),6:0.0}");
+
+        // In the middle of all moments in which it sounds.
+        float AboveRest(float[][] powers, int track, int upTo)
+        {
+            var loudest = powers[track].Max();
+            return Measure.Middle(powers[track].Select((own, moment) => (own, rest: Enumerable.Range(0, powers.Length)
+                .Where(other => other != track && places[other] <= upTo).Sum(other => powers[other][moment])))
+                .Where(moment => moment.own > loudest / 100)
+                .Select(static moment => 10 * MathF.Log10(moment.own / (moment.rest + 1e-9f))));
+        }
+    }
+
+    /// Of each quarter of a second.
+    static float[] Powers(float[] left, float[] right) => [.. left.Chunk(Samples.Rate / 4).Zip(right.Chunk(Samples.Rate / 4),
+        static (l, r) => MathF.Pow(10, Loudness.OfMusic(l, r) / 10))];
+
+    static void Judge(Score score, Track track, string prominence)
     {
         if (!track.Instrument.IsInstrument || track.Notes.Count == 0) return;
         // A note outside the chord that moves on by a step is a passing one, and what makes a tune.
@@ -70,7 +102,7 @@ static class SongSheet
         var steps = 100f * moves.Count(move => move.size < 3) / Math.Max(1, moves.Length);
         var (lowest, highest) = (track.Notes.Min(note => note.Pitch), track.Notes.Max(note => note.Pitch));
         Console.WriteLine($"  {track.Layer,-7}{track.Name,-9}notes {track.Notes.Count,4}  from {lowest} to {highest}"
-            + $"  steps {steps,3:0}%  wrong {wrong.Length}"
+            + $"  above the rest {prominence}  steps {steps,3:0}%  wrong {wrong.Length}"
             + (wrong.Length is > 0 and < 20 ? ": bar " + string.Join(' ', wrong.Select(note => $"{note.Beat / score.BeatsPerBar + 1:0.00}")) : ""));
     }
 

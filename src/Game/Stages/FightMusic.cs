@@ -23,6 +23,8 @@ public sealed class FightMusic : Component
     /// Until the fight's song has faded out, and then until the result's jingle comes to its end.
     const float SongEnd = 0.5f, JingleSeconds = 3;
 
+    const float PrepareDelay = 5;
+
     /// Softly, under the counting of rewards.
     const float ResultVolume = 0.5f, ResultFadeSeconds = 3;
 
@@ -44,7 +46,8 @@ public sealed class FightMusic : Component
     {
         App.Mixer.FadeIntensity(Calm, 0);
         bossSong?.Prepare();
-        resultSong.Prepare();
+        // Not before the fight's own song, which a run begins late.
+        Call(resultSong.Prepare, PrepareDelay);
         Subscribe<PlayBossBGMSignal>(_ => PlayBossSong());
     }
 

@@ -209,7 +209,7 @@ public sealed class JarTests
             shopper.SetClock(shopper.Game.Clock.Now.AddDays(7));
             Watched(required - 1);
             shopper.Press(dialog.disabledGachaButton.Get<Button>());
-            Assert.Equal(("Watch 1 more ads to claim this", false), (dialog.watchAdToClaimTxt.Content, GachaMenu.instance!.IsBusy));
+            Assert.Equal(("Ads left to watch for this: 1", false), (dialog.watchAdToClaimTxt.Content, GachaMenu.instance!.IsBusy));
             Watched(required);
             var before = Snapshot();
             shopper.Press(dialog.freeGachaButton.Get<Button>());

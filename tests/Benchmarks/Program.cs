@@ -39,7 +39,7 @@ foreach (var benchmark in all)
     var measured = benchmark.Measure();
     var isGood = measured <= benchmark.Limit;
     if (!isGood) tooHigh++;
-    var verdict = isGood ? "" : "too high";
+    var verdict = isGood ? "holds" : "too high";
     Console.WriteLine($"{benchmark.Name,-72}{measured,12:0.###}{benchmark.Limit,12:0.###}  {verdict,-10}{benchmark.Remark}".TrimEnd());
 }
 return tooHigh;

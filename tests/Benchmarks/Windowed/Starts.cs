@@ -62,9 +62,9 @@ sealed class Trip(Lazy<Starts> starts) : Benchmark
 
     double fight = double.MaxValue, back = double.MaxValue;
 
-    public override string Name => "play button to the fight, or back / start to title";
-    public override double Limit => 0.6;
-    public override string Remark => $"{fight:0} there, {back:0} back / {starts.Value.Later:0} ms";
+    public override string Name => "play button to the fight, or back / window with one sprite";
+    public override double Limit => 1.25;
+    public override string Remark => $"{fight:0} there, {back:0} back / {starts.Value.Sprite:0} ms";
 
     public override double Measure()
     {
@@ -76,6 +76,6 @@ sealed class Trip(Lazy<Starts> starts) : Benchmark
             fight = Math.Min(fight, game.Read("fight"));
             back = Math.Min(back, game.Read("back"));
         }
-        return Math.Max(fight, back) / starts.Value.Later;
+        return Math.Max(fight, back) / starts.Value.Sprite;
     }
 }

@@ -4,13 +4,15 @@ namespace Tolvane.Engine.Messages;
 /// a new handler gets the next message, a removed one gets nothing more.
 public sealed class MessageBus(App app)
 {
-    readonly Dictionary<Type, object> topics = [];
+    readonly Dictionary<Type, Topic> topics = [];
 
     /// The subscription ends with its owner, which may be none for something that lives as long as the game.
     public IDisposable Subscribe<T>(Component? owner, Action<T> handler)
     {
         var topic = TopicOf<T>();
-        var subscription = new Subscription<T>(topic, owner, handler);
+        // To nobody: this compiles the delivery now, while the scene is being built, and not in the middle of a fight.
+        if (topic.Subscriptions.Length == 0) Publish(default(T)!);
+        var subscription = new Subscription(topic, owner, handler);
         topic.Subscriptions = [.. topic.Subscriptions, subscription];
         if (owner != null) (owner.Subscriptions ??= []).Add(subscription);
         return subscription;
@@ -32,28 +34,30 @@ public sealed class MessageBus(App app)
                 subscription.Dispose();
                 continue;
             }
-            try { subscription.Handler(message); }
+            try { ((Action<T>)subscription.Handler)(message); }
             catch (Exception fault) { app.Log.Fault(subscription.Owner, fault); }
         }
     }
 
-    Topic<T> TopicOf<T>()
+    Topic TopicOf<T>()
     {
-        if (topics.TryGetValue(typeof(T), out var known)) return (Topic<T>)known;
-        var topic = new Topic<T>();
+        if (topics.TryGetValue(typeof(T), out var known)) return known;
+        var topic = new Topic();
         topics.Add(typeof(T), topic);
         return topic;
     }
 
-    sealed class Topic<T>
+    // Neither is generic: the runtime would compile them anew for every kind of message.
+
+    sealed class Topic
     {
-        public Subscription<T>[] Subscriptions = [];
+        public Subscription[] Subscriptions = [];
     }
 
-    sealed class Subscription<T>(Topic<T> topic, Component? owner, Action<T> handler) : IDisposable
+    sealed class Subscription(Topic topic, Component? owner, Delegate handler) : IDisposable
     {
         public Component? Owner { get; } = owner;
-        public Action<T> Handler { get; } = handler;
+        public Delegate Handler { get; } = handler;
         public bool IsOver { get; private set; }
 
         public void Dispose()

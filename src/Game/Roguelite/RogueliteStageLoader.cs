@@ -4,7 +4,9 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Engine.Storage;
 using Tolvane.Menus;
+using Tolvane.Persistence;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Difficulty = Tolvane.Stages.StageInfo.Difficulty;
@@ -126,6 +128,8 @@ public sealed partial class RogueliteStageLoader : Component
     {
         var model = StageSessionModel.GetOrCreate();
         model.IsInitialized = false;
+        // Each card saves the run. The first record of a kind sets up its writer, which would be seen in a fight.
+        Task.Run(static () => JsonRecords.Write(new RogueliteSessionData()));
         foreach (var wait in LoadStageBackgroundHandler.Handle(stageLayout, backgroundRequest)) yield return wait;
         _currentBackground = StageInfo.Background!.Copy(currentBackgroundParent);
         _currentBackground.IsActive = true;

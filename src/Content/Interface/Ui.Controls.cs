@@ -72,7 +72,7 @@ public static partial class Ui
                 .Set<Text>(static label => label.smallest = MathF.Min(label.smallest, 16)));
         button.Holding(Slab(Look.InkTone, 0).At(width - tagWidth - 16, height * 0.2f, tagWidth, tagHeight).Holding(
             Sign(icon, iconSize).Named("currency").At(10, (tagHeight - iconSize) / 2),
-            Title("", MathF.Max(24, height * 0.32f)).Named("price").Plain(price).Inset(iconSize + 12, 0, 12, 0)
+            Title("", MathF.Max(24, height * 0.32f)).Named("price").Plain(price).Inset(iconSize + 10, 0, 8, 0)
                 .Bind(out button.Get<StateLook>().price)));
         return tone == Look.GoldTone ? button.OnEnter() : button;
     }

@@ -39,8 +39,7 @@ public sealed record AutoplayPlan(string Stage)
     /// How well the bot plays, from 0 to 1; without a value a person plays.
     public float? Skill { get; init; }
 
-    /// The bot walks to the nearest enemy and taps, and does nothing else.
-    public bool OnlyTaps { get; init; }
+    public PlayStyle Style { get; init; }
 
     /// Plays the stage's cut-scenes, as for somebody who has not won it yet.
     public bool ShowsStory { get; init; }
@@ -102,7 +101,7 @@ public sealed record AutoplayPlan(string Stage)
     /// Makes this the first scene of a new game.
     public void Open(App app)
     {
-        if (Skill is { } skill) BattleBot.TakeOver(skill, OnlyTaps);
+        if (Skill is { } skill) BattleBot.TakeOver(skill, Style);
         GameStart.RunSteps(app);
         app.State<Story.StorySwitch>().IsOn = ShowsStory;
         var team = Content.Brawlers.Team.Practice(Team, Level ?? UsualLevel);

@@ -18,8 +18,7 @@ public sealed partial class BattleBot : Component
     /// From 0 to 1: how quickly it attacks, and how often it dodges and uses skills.
     public float skill = UsualSkill;
 
-    /// Walks to the nearest enemy and taps, and does nothing else.
-    public bool onlyTaps;
+    public PlayStyle style;
 
     BotObjectives objectives = null!;
     BotMoves moves = null!;
@@ -34,13 +33,13 @@ public sealed partial class BattleBot : Component
     PlayerMovement Movement => player.playerMovement;
 
     /// Plays every brawler of the running game: those of the present battle and of all later ones.
-    public static void TakeOver(float skill = UsualSkill, bool onlyTaps = false)
+    public static void TakeOver(float skill = UsualSkill, PlayStyle style = PlayStyle.DODGES)
     {
         PlayerCharacterContainer.OnPlayerInstantiated += Attach;
         foreach (var package in PlayerCharacterContainer.instance?.playerPackageInstances ?? [])
             if (package != null) Attach(package.player);
 
-        void Attach(Player player) => Of(player, skill).onlyTaps = onlyTaps;
+        void Attach(Player player) => Of(player, skill).style = style;
     }
 
     /// That brawler's bot, which begins to fight if there was none.

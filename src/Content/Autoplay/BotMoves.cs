@@ -39,21 +39,23 @@ sealed class BotMoves(Player player, BattleBot bot)
         nextLook = now + LookInterval;
         if (Action.isDead || Action.isSpecialAttackMode) return;
         if (Action.isGrabbed) Controller.TryAutoAttack();
-        else if (bot.onlyTaps) return;
+        else if (bot.style == PlayStyle.TAPS) return;
         else if (Action.isDown || player.movement.knockUpController is { isActive: true }) Recover();
-        else if (!IsLeavingMarkedFloor(now))
+        else if (!Dodges || !IsLeavingMarkedFloor(now))
         {
-            WatchOut(enemies);
+            if (Dodges) WatchOut(enemies);
             UseButtons(enemies, now);
         }
     }
+
+    bool Dodges => bot.style == PlayStyle.DODGES;
 
     NewPlayerController Controller => player.Get<NewPlayerController>();
 
     /// Rarely at once, as most players miss the first chance.
     void Recover()
     {
-        if (CanPay() && App.Dice.Chance(bot.skill * 0.1f)) Controller.Swipe(new(player.isFlipped ? 1 : -1, 0));
+        if (Dodges && CanPay() && App.Dice.Chance(bot.skill * 0.1f)) Controller.Swipe(new(player.isFlipped ? 1 : -1, 0));
     }
 
     bool CanPay() => player.staminaVital.current >= Player.CostOf(player.data.airRecoverSkill, player.dodgeCostReduction);
@@ -163,11 +165,12 @@ sealed class BotMoves(Player player, BattleBot bot)
         return count;
     }
 
-    /// At random intervals, and only with stamina left over for a roll.
+    /// Whoever dodges does it at random intervals, and only with stamina left over for a roll; the others whenever they can.
     void UseSkill(ActionButton? button, double now)
     {
-        nextSkill = now + App.Dice.Between(1, 6 - 4 * bot.skill);
-        if (button == null || button.IsOnCooldown || player.staminaVital.current < button.staminaCost * 2 || !bot.ShouldAttack()) return;
+        if (Dodges) nextSkill = now + App.Dice.Between(1, 6 - 4 * bot.skill);
+        if (button == null || button.IsOnCooldown || !bot.ShouldAttack()) return;
+        if (player.staminaVital.current < button.staminaCost * (Dodges ? 2 : 1)) return;
         button.OnPointerDown();
         button.OnClick();
     }

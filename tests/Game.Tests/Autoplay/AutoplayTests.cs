@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Enemies.Bosses;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.DevTools;
@@ -198,6 +199,24 @@ public class AutoplayTests
         Assert.True(taken[0] + taken[2] + taken[4] > taken[1] + taken[3] + taken[5], string.Join(' ', taken));
     }
 
+    /// The balance table compares the three.
+    [Theory, InlineData(PlayStyle.DODGES, true, true), InlineData(PlayStyle.PRESSES, false, true), InlineData(PlayStyle.TAPS, false, false)]
+    public void The_bot_keeps_to_its_style(PlayStyle style, bool rolls, bool pressesButtons)
+    {
+        using var play = Play.Scene(Duels.SceneOf("divuz", isHard: true));
+        BattleBot.TakeOver(skill: 1, style);
+        var (rolled, pressed) = (false, false);
+        play.Player.movement.onDodgeRoll += () => rolled = true;
+        play.Action.OnJumpAttackHandler += () => pressed = true;
+        play.Action.OnChargeAttackHandler += () => pressed = true;
+        for (var second = 0; second < 25; second++)
+        {
+            play.Player.hpVital.Add(play.Player.hpVital.total);
+            play.Seconds(1);
+        }
+        Assert.Equal((rolls, pressesButtons), (rolled, pressed));
+    }
+
     [Fact]
     public void A_speed_run_rushes_through_a_stage_and_leaves_the_game_as_it_was()
     {
@@ -224,7 +243,7 @@ public class AutoplayTests
         arena.Place("coinCrate", Arena.Middle + 2.1f, depth);
         var enemy = arena.Add("siga", Arena.Middle + 4.5f, depth);
         enemy.Get<EnemyController>().visionRadius = 0;
-        BattleBot.Of(arena.Player).onlyTaps = true;
+        BattleBot.Of(arena.Player).style = PlayStyle.TAPS;
         Assert.True(arena.Until(() => enemy.hpVital.GetRate() < 1, 12), $"{arena.Player.Node.WorldPosition}");
     }
 }

@@ -122,7 +122,7 @@ public class MachineTests
         using var t = Play.Scene(Duels.SceneOf("mega-d300", isHard));
         t.Player.hpVital.Init(Plenty, Plenty);
         t.Until(static () => BossBattleUI.instance!.SelectedEnemy?.GetController()!.hasControl == true && !StageModel.Current.PauseEnemies, 8);
-        BattleBot.TakeOver(onlyTaps: true);
+        BattleBot.TakeOver(style: PlayStyle.TAPS);
         var boss = Head(t).character.hpVital;
         t.Until(() => boss.GetRate() < 1, 5);
         t.Until(() => IsHurt(t), 7);

@@ -156,6 +156,26 @@ public class BossMoveTests
         Assert.Equal(difficulty == Hard, MathF.Abs(queen.Node.WorldPosition.Y - lane) > 0.01f);
     }
 
+    /// From wherever she bounces, an arrow leads to the next bounce.
+    [Fact]
+    public void Every_part_of_the_slanted_spin_is_announced()
+    {
+        using var arena = new Arena(seed: 2, Hard);
+        var queen = Meet<RezadivivEnemyAction>(arena, "virevuv");
+        queen.StartSpinAttack();
+        var (steps, announced) = (0, 0);
+        Assert.True(arena.Until(() =>
+        {
+            if (queen.character.movement.activeContinuousMovement == null) return !queen.IsSpinning();
+            steps++;
+            if (arena.App.All<ArrowIndicator>().Any(arrow => MathF.Abs(arrow.Node.ToLocal(queen.Node.WorldPosition).Y) < 0.1f)) announced++;
+            return false;
+        }, 4));
+        Assert.InRange(steps, 100, 200);
+        Assert.InRange(announced, steps * 0.9, steps);
+        Assert.Empty(arena.App.All<ArrowIndicator>());
+    }
+
     [Fact]
     public void Her_hives_fall_once_and_hurt_and_her_brood_falls_with_her()
     {

@@ -71,13 +71,14 @@ static class BossLooks
         };
     }
 
-    /// How far the floor goes on from there, up to its front or back edge.
+    /// How far the floor goes on from there, up to the first of its edges.
     public static float FloorAhead(Vector2 from, float degrees)
     {
         if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } floor) return float.MaxValue;
-        var rise = VectorRotationHelper.GetDirection(degrees).Y;
-        var edge = rise > 0 ? floor.Max.Y : floor.Min.Y;
-        return MathF.Abs(edge - from.Y) / MathF.Max(MathF.Abs(rise), 0.01f);
+        var way = VectorRotationHelper.GetDirection(degrees);
+        var edges = new Vector2(way.X > 0 ? floor.Max.X : floor.Min.X, way.Y > 0 ? floor.Max.Y : floor.Min.Y);
+        var room = Vector2.Abs(edges - from) / Vector2.Max(Vector2.Abs(way), new(0.01f));
+        return MathF.Min(room.X, room.Y);
     }
 
     /// An arrow from the boss's feet, which the boss turns. It ends where the floor does.

@@ -16,7 +16,7 @@ static class VirevuvBoss
 {
     /// Below 5, or she could pass the strip at the border in which she bounces within one physics step.
     const float SpinSpeed = 4.9f;
-    const float SpinSeconds = 2.2f, SpinDepth = 0.6f, LaneLength = 12;
+    const float SpinSeconds = 2.2f, SpinDepth = 0.6f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
 
     public static SceneNode Build()
     {
@@ -37,13 +37,13 @@ static class VirevuvBoss
         boss.specialAttackAnimation = body.Special(SpinSeconds);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
         body.Moves.Add("spin", Blow(150, new(1.5f, SpinDepth)));
-        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(2.4f, SpinDepth, seconds: 1.1f, mirrors: true));
+        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(LaneLength, SpinDepth, SpinWarning, mirrors: true));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }
 
     static IndicatorData Lane(int side) =>
-        BossLooks.LaneMarker(new(LaneLength, SpinDepth), new(side * LaneLength / 2, 0), seconds: 0.8f + SpinSeconds);
+        BossLooks.LaneMarker(new(LaneLength, SpinDepth), new(side * LaneLength / 2, 0), SpinWarning);
 
     static SceneNode Cocoon()
     {

@@ -20,7 +20,7 @@ public sealed class RezadivivEnemyAction : BossAction
     public CoolingDownSkill spinningAttack = null!;
     public SummonSkill layPupa = null!, massHives = null!;
 
-    /// Entries 0 and 1 show the straight spin, 2 the slanted one of HARD.
+    /// Entries 0 and 1 show the straight spin, 2 the slanted one of HARD up to the next bounce.
     public IndicatorController indicatorController = null!;
 
     AreaBounds? areaBounds;
@@ -58,7 +58,7 @@ public sealed class RezadivivEnemyAction : BossAction
         if (isHard)
         {
             RandomizeSpinDirection();
-            indicatorController.CreateIndicator(RicochetMarker)?.TurnTo(movement.continuousMovementRotation);
+            ShowWay();
         }
         else
         {
@@ -83,7 +83,7 @@ public sealed class RezadivivEnemyAction : BossAction
     {
         if (!IsSpinning()) return;
         if (IsBumpingBorderX()) TurnAround();
-        else if (isHard && IsBumpingBorderY()) RandomizeSpinDirection();
+        else if (isHard && IsBumpingBorderY()) Ricochet();
     }
 
     public bool IsBumpingBorderX()
@@ -113,7 +113,26 @@ public sealed class RezadivivEnemyAction : BossAction
     void TurnAround()
     {
         character.Flip(!character.isFlipped);
-        if (isHard) RandomizeSpinDirection();
+        if (isHard) Ricochet();
+    }
+
+    /// Half of the new directions lead back into the border, and are changed in the next step.
+    void Ricochet()
+    {
+        RandomizeSpinDirection();
+        if (!IsBumpingBorderY()) ShowWay();
+    }
+
+    void ShowWay()
+    {
+        indicatorController.DestroyIndicators();
+        indicatorController.CreateIndicator(RicochetMarker)?.TurnTo(movement.continuousMovementRotation);
+    }
+
+    public override void EndSpecial()
+    {
+        indicatorController.DestroyIndicators();
+        base.EndSpecial();
     }
 
     public override void CancelSpecial()

@@ -224,6 +224,13 @@ public sealed class ListTests : WidgetBench
         Assert.Equal(-410, scroll.content!.Rect!.AnchoredPosition.X, 0.1);
         Assert.Equal([1, 1, 1.2, 1], view.entries.Select(static one => Math.Round(one.Node.Scale.X, 2)));
         Assert.Equal(3, view.entries[2].Node.SiblingIndex);
+
+        // Caught between two entries while it coasts.
+        scroll.Velocity = new(600, 0);
+        Run(0.1);
+        Drag(0, 0);
+        Run(1.1);
+        Assert.Equal(-205 * view.GetFocusIndex(), scroll.content.Rect.AnchoredPosition.X, 0.1);
     }
 
     [Fact]

@@ -9,7 +9,7 @@ public class LoopingContentData : Asset;
 
 /// A horizontal carousel whose middle entry grows. A fling coasts and then glides to the nearest entry.
 /// Belongs on the scroll area's node; the view and the entries are pivoted at their centre.
-public sealed class ScalingScrollView : Component, IDragged, IStepped
+public sealed class ScalingScrollView : Component, IPressed, IDragged, IStepped
 {
     public SceneNode contentView = null!;
     public SceneNode content = null!;
@@ -48,6 +48,14 @@ public sealed class ScalingScrollView : Component, IDragged, IStepped
         var speed = scroll.Velocity.Length();
         if (lerping) LerpToFocus();
         else if (!scroll.IsHeld && speed > 0 && speed <= autoFocusMagnitude) SetFocus(GetFocusIndex());
+    }
+
+    public void OnPointerDown(Pointer pointer) { }
+
+    /// A finger that has caught the coasting carousel lets it go again.
+    public void OnPointerUp(Pointer pointer)
+    {
+        if (!lerping && !pointer.IsDragging) SetFocus(GetFocusIndex());
     }
 
     public void OnDragBegin(Pointer pointer) => lerping = false;

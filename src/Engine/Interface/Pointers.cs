@@ -38,13 +38,13 @@ internal sealed class Pointers(App app, UserInterface ui)
     {
         var hit = ui.FindAt(finger.Start);
         ui.LeaveFocus(hit);
-        finger.BeganOnInterface = hit != null;
+        var meant = FindMeant(hit, finger.Start);
+        finger.BeganOnInterface = meant != null;
         if (finger.Owner is { } owner && owner.FindUpwards<Control>() is var own && !IsOwn(hit, owner, own))
         {
             finger.BelongsToControl = own != null;
             return;
         }
-        var meant = FindMeant(hit, finger.Start);
         if (meant == null) return;
         var pointer = new Pointer(finger, hit ?? meant) { Dragged = Climb<IDragged>(hit) ?? Climb<IDragged>(meant) };
         if (finger.Owner == null && FindGliding(hit) is { } list) pointer.Pressed = list;

@@ -9,11 +9,13 @@ namespace Tolvane.Menus;
 /// The toast: one short line that slides in over everything and goes by itself.
 public sealed class Notif : Component, IOutlivesRestart
 {
-    const float SecondsToNotice = 1.2f, SecondsToReadLetter = 0.05f;
+    const float SecondsToNotice = 1.2f, SecondsToReadLetter = 0.05f, SecondsBeforeTouch = 1;
 
     public Animator notifAnimator = null!;
     public Text notifText = null!;
     public Image notifIcon = null!;
+
+    bool waitsForTouch;
 
     public static Notif? instance => App.Current.Single<Notif>();
 
@@ -22,11 +24,14 @@ public sealed class Notif : Component, IOutlivesRestart
     public static void Tell(string term) => Show(LocalizationTermConstants.GetLocalized(term));
     public static void Tell(string term, float seconds) => Show(LocalizationTermConstants.GetLocalized(term), seconds);
 
-    /// For as long as it takes to read.
-    public static void Show(string message) => Show(message, ReadingTime(message));
-    public static void Show(string message, float seconds) => Show(message, null, seconds);
+    /// For as long as it takes to read, or until the player goes on: it lies over the tabs.
+    public static void Show(string message, Picture? icon = null) =>
+        Show(message, icon, SecondsToNotice + message.Length * SecondsToReadLetter, goesWithTouch: true);
 
-    public static void Show(string message, Picture? icon, float seconds)
+    public static void Show(string message, float seconds) => Show(message, null, seconds);
+    public static void Show(string message, Picture? icon, float seconds) => Show(message, icon, seconds, goesWithTouch: false);
+
+    static void Show(string message, Picture? icon, float seconds, bool goesWithTouch)
     {
         if (instance is not { } toast) return;
         // A new message slides in afresh; the same one just stays.
@@ -34,18 +39,30 @@ public sealed class Notif : Component, IOutlivesRestart
         toast.notifText.Content = message;
         toast.notifIcon.picture = icon;
         toast.notifIcon.Node.IsActive = icon != null;
-        toast.StartRoutine(toast.IEShow(seconds));
+        toast.StartRoutine(toast.IEShow(seconds, goesWithTouch));
     }
 
-    public static float ReadingTime(string message) => SecondsToNotice + message.Length * SecondsToReadLetter;
+    protected override void Update()
+    {
+        if (waitsForTouch && App.Input.IsAnyFingerDown) Hide();
+    }
 
-    public void Hide() => notifAnimator.Set("visible", false);
+    public void Hide()
+    {
+        waitsForTouch = false;
+        notifAnimator.Set("visible", false);
+    }
 
-    IEnumerator<Wait> IEShow(float seconds)
+    void WaitForTouch() => waitsForTouch = true;
+
+    IEnumerator<Wait> IEShow(float seconds, bool goesWithTouch)
     {
         Cancel(Hide);
+        Cancel(WaitForTouch);
+        waitsForTouch = false;
         yield return Wait.EndOfFrame;
         Call(Hide, seconds);
+        if (goesWithTouch) Call(WaitForTouch, SecondsBeforeTouch);
         notifAnimator.Set("visible", true);
     }
 }

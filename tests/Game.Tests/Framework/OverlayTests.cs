@@ -44,6 +44,30 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
+    public void A_toast_makes_way_for_a_touch_once_it_was_seen_unless_it_has_its_own_time()
+    {
+        const string Message = "Clear stage 2-5 to unlock this, and then come back.";
+        void Touch()
+        {
+            game.App.Input.Press(0, new(10, 10));
+            game.Run(0.1);
+            game.App.Input.Release(0);
+            game.Run(0.3);
+        }
+        Notif.Show(Message);
+        game.Run(0.4);
+        Touch();
+        Assert.True(IsToastInView);
+        game.Run(0.4);
+        Touch();
+        Assert.False(IsToastInView);
+        Notif.Show(Message, 3);
+        game.Run(1.2);
+        Touch();
+        Assert.True(IsToastInView);
+    }
+
+    [Fact]
     public void Taps_are_blocked_from_leaving_a_battle_until_half_a_second_after_the_load()
     {
         var blocker = OverWorldBlocker.instance!.blockerPanel;

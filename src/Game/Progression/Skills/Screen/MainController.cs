@@ -45,7 +45,7 @@ public sealed class MainController
         if (check.message is { } refusal)
         {
             var icon = check.shortItems is [var missing, ..] ? App.Current.State<ArtLibrary>().Icon(missing.inventoryItem.icon) : null;
-            Notif.Show(refusal, icon, Notif.ReadingTime(refusal));
+            Notif.Show(refusal, icon);
             return;
         }
         Utility.LevelUp(Skill);

@@ -11,7 +11,8 @@ public sealed class SoundBank
     readonly SoundLibrary library;
     readonly Lock songGate = new();
     readonly HashSet<SoundClip> songs = [];
-    readonly List<(SoundClip Clip, Lazy<Score> Score, bool IsPlaying)> waitingSongs = [];
+    readonly List<(SoundClip Clip, Lazy<Score> Score)> waitingSongs = [];
+    readonly Dictionary<SoundClip, Task> openings = [];
     readonly TaskCompletionSource<SoundCache> opened = new(TaskCreationOptions.RunContinuationsAsynchronously);
     Task lastSong;
 
@@ -51,27 +52,39 @@ public sealed class SoundBank
     {
         lock (songGate)
         {
+            // At once, also while another song is being baked.
+            if (isPlaying && !openings.ContainsKey(clip))
+                openings.Add(clip, opened.Task.ContinueWith(cache => LoadOpening(clip, score, cache.Result), TaskContinuationOptions.LongRunning));
             var isNew = songs.Add(clip);
-            if (!isNew && !(isPlaying && waitingSongs.Remove((clip, score, false)))) return;
-            waitingSongs.Insert(isPlaying ? 0 : waitingSongs.Count, (clip, score, isPlaying));
+            if (!isNew && !(isPlaying && waitingSongs.Remove((clip, score)))) return;
+            waitingSongs.Insert(isPlaying ? 0 : waitingSongs.Count, (clip, score));
             // On a thread of its own, since the first music must not wait behind all effects. One song at a time, for the memory
             // that baking takes, and the one that plays before those that are only prepared.
             if (isNew) lastSong = lastSong.ContinueWith(_ => LoadNextSong(), TaskContinuationOptions.LongRunning);
         }
     }
 
+    static void LoadOpening(SoundClip clip, Lazy<Score> score, SoundCache cache)
+    {
+        var opening = cache.Opening(score.Value);
+        if (!clip.IsReady) clip.Opening = opening;
+    }
+
     void LoadNextSong()
     {
-        (SoundClip Clip, Lazy<Score> Score, bool IsPlaying) next;
+        (SoundClip Clip, Lazy<Score> Score) next;
+        Task? opening;
         lock (songGate)
         {
             next = waitingSongs[0];
             waitingSongs.RemoveAt(0);
+            openings.TryGetValue(next.Clip, out opening);
         }
         var cache = opened.Task.Result;
         try
         {
-            next.Clip.Song = cache.Song(next.Score.Value, next.IsPlaying ? opening => next.Clip.Opening = opening : null);
+            opening?.GetAwaiter().GetResult();
+            next.Clip.Song = cache.Song(next.Score.Value);
             next.Clip.Opening = null;
         }
         catch (Exception fault) { SongFailed?.Invoke(fault); }

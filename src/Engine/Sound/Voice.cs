@@ -113,8 +113,8 @@ sealed class Voice
 
     bool AddSong(Span<float> stereo, float gain, float intensity)
     {
-        // A song that is still loading starts when its opening is ready.
-        if ((Clip!.Song ?? Clip.Opening) is not { } loaded) return !isEnding;
+        // A song that is still loading starts when its opening is ready, which plays on if it is replaced between these two looks.
+        if ((Clip!.Song ?? Clip.Opening ?? song?.Song) is not { } loaded) return !isEnding;
         if (song?.Song != loaded)
         {
             TakeOver(stereo, intensity);
@@ -124,7 +124,7 @@ sealed class Voice
         song.AddTo(stereo, intensity, songGain, (gain - songGain) / (stereo.Length / 2));
         songGain = gain;
         position += stereo.Length / 2;
-        return isEnding ? songGain > Silence : Wrap(Samples.In(Clip!.Length));
+        return isEnding ? songGain > Silence : Wrap(loaded.Length);
     }
 
     /// The song replaces its opening within one block.

@@ -39,11 +39,16 @@ public static class CacheFile
     /// For what is too large for memory while it is being made. It is gone as soon as it is closed, even if the game is killed.
     public static Stream OpenNameless(string folder)
     {
-        if (!HasSpace(folder, SpaceForNameless)) return new MemoryStream();
-        var path = Path.Combine(folder, $"{Guid.NewGuid():n}");
-        var file = new FileStream(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.Delete);
-        File.Delete(path);
-        return file;
+        try
+        {
+            Directory.CreateDirectory(folder);
+            if (!HasSpace(folder, SpaceForNameless)) return new MemoryStream();
+            var path = Path.Combine(folder, $"{Guid.NewGuid():n}");
+            var file = new FileStream(path, FileMode.CreateNew, FileAccess.ReadWrite, FileShare.Delete);
+            File.Delete(path);
+            return file;
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return new MemoryStream(); }
     }
 
     static bool HasSpace(string folder, long space)

@@ -79,19 +79,31 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(["three", "one", "two"], names.OrderBy(name => File.GetLastWriteTimeUtc(folder.File($"later/{name}.baked"))));
     }
 
+    /// It waits neither for itself nor for another one, and comes to its second section only when all of it is there.
     [Fact]
-    public void A_long_song_is_heard_while_it_is_still_being_baked()
+    public void A_song_is_heard_from_its_opening_on_while_songs_are_still_being_baked()
     {
-        var text = File.ReadAllText(folder.File("music/song.txt"));
+        var text = File.ReadAllText(folder.File("music/song.txt")).Replace("1 - - -", "1 . . .", StringComparison.Ordinal);
         folder.With("long/instruments/organ.txt", File.ReadAllText(folder.File("instruments/organ.txt")));
-        folder.With("long/music/song.txt", text.Replace("order a", "order" + string.Concat(Enumerable.Repeat(" a", 150)), StringComparison.Ordinal));
-        var song = new SoundBank(folder.File("long"));
-        new SoundChannel(mixer) { Clip = song["song"], Loops = true }.Play();
-        song.Load(folder.File("later"));
+        folder.With("long/music/first.txt", Ordered("a", 150));
+        folder.With("long/music/second.txt", Ordered("silence", 10) + "\nsection silence\nchords | C");
+        var songs = new SoundBank(folder.File("long"));
+        songs["first"].Prepare();
+        songs.Load(folder.File("later"));
+        Assert.True(SpinWait.SpinUntil(() => Directory.Exists(folder.File("later")), 60_000));
+        var channel = new SoundChannel(mixer) { Clip = songs["second"], Loops = true };
+        channel.Play();
         Assert.True(SpinWait.SpinUntil(() => Hear() > 0, 60_000));
-        Assert.False(song["song"].IsReady);
-        Assert.True(SpinWait.SpinUntil(() => song["song"].IsReady, 60_000));
-        Assert.InRange(Hear(0.5f), 0.02f, 1);
+        Assert.False(songs["first"].IsReady);
+        // Each section is one bar of two seconds, and only its first quarter sounds.
+        Hear(2);
+        Assert.True(SpinWait.SpinUntil(() => songs["second"].IsReady, 60_000));
+        Assert.InRange(Hear(0.2f), 0.02f, 1);
+        Hear(1.7f);
+        Assert.InRange(Hear(2), 0, 0.001f);
+
+        string Ordered(string sections, int count) =>
+            text.Replace("order a", "order a" + string.Concat(Enumerable.Repeat(" " + sections, count)), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -15,19 +15,14 @@ sealed class SoundCache(string folder)
     public ReadOnlyMemory<short>[] Effect(Patch patch) =>
         Get(patch.Name, patch.Sources, ReadEffect, writer => WriteEffect(writer, BakeEffect(patch)), () => BakeEffect(patch));
 
-    /// If it has to be baked, the opening is there first.
-    public Song Song(Score score, Action<Song>? onOpening)
-    {
-        return Get(score.Name, score.Sources, ReadSong, Bake, () => Performance.Play(score));
+    public Song Song(Score score) =>
+        Get(score.Name, score.Sources, ReadSong, writer => Performance.Record(score, writer, OpenTape), () => Performance.Play(score));
 
-        void Bake(BinaryWriter writer)
-        {
-            onOpening?.Invoke(Performance.Play(score.Opening, OpenTape));
-            Performance.Record(score, writer, OpenTape);
-        }
+    /// What can be heard soon: the whole song if it was baked before, or else its first section.
+    public Song Opening(Score score) =>
+        TryRead(PathOf(score.Name), KeyOf(score.Sources), ReadSong) ?? Performance.Play(score.Opening, OpenTape);
 
-        Stream OpenTape() => CacheFile.OpenNameless(folder);
-    }
+    Stream OpenTape() => CacheFile.OpenNameless(folder);
 
     /// Baking leaves much garbage, and play allocates too little to trigger a collection soon.
     public void Tidy()
@@ -41,8 +36,8 @@ sealed class SoundCache(string folder)
     /// What is baked goes straight to the disk, from where it takes no memory. Without one it is baked in memory.
     T Get<T>(string name, string sources, Func<BinaryReader, T> read, Action<BinaryWriter> bake, Func<T> bakeInMemory) where T : class
     {
-        var path = Path.Combine(folder, name + ".baked");
-        var key = Checksum.Of(Encoding.UTF8.GetBytes(ProgramId + sources));
+        var path = PathOf(name);
+        var key = KeyOf(sources);
         if (TryRead(path, key, read) is { } known) return known;
         hasBaked = true;
         CacheFile.TryWrite(path, file =>
@@ -53,6 +48,9 @@ sealed class SoundCache(string folder)
         });
         return TryRead(path, key, read) ?? bakeInMemory();
     }
+
+    string PathOf(string name) => Path.Combine(folder, name + ".baked");
+    static long KeyOf(string sources) => Checksum.Of(Encoding.UTF8.GetBytes(ProgramId + sources));
 
     static T? TryRead<T>(string path, long key, Func<BinaryReader, T> read) where T : class
     {

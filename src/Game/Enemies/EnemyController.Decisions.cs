@@ -21,9 +21,10 @@ public partial class EnemyController
 
     public virtual void DecideIdleState()
     {
-        var ownSide = SideOf(Node.WorldPosition);
-        if (CanOccupyOccupyAttackSlot(ownSide)) SetTargetAttackSlot(ownSide);
-        else if (CanOccupyOccupyAttackSlot(-ownSide)) SetTargetAttackSlot(-ownSide);
+        var side = SideOf(Node.WorldPosition);
+        if (IsCramped(side) && !IsCramped(-side)) side = -side;
+        if (CanOccupyOccupyAttackSlot(side)) SetTargetAttackSlot(side);
+        else if (CanOccupyOccupyAttackSlot(-side)) SetTargetAttackSlot(-side);
         else enemy.state = ControllerState.ROAMING;
     }
 

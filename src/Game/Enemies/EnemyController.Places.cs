@@ -70,6 +70,13 @@ public partial class EnemyController
         return App.Physics.OverlapBox(place + center, extents, enemyAction.collider2DNonAlloc, Layers.Barriers) > 0;
     }
 
+    /// An obstacle reaches into the slot, so that hardly anybody gets there.
+    bool IsCramped(int side)
+    {
+        var slot = SlotAt(side);
+        return !IsFree(slot, slot, slimBody);
+    }
+
     bool IsPointOccupied() =>
         IsPassing(targetPoint) || HasAny(FindEnemies(attackSlotHitValues, targetPoint), ControllerState.ENGAGED) || IsHazardous(targetPoint);
 

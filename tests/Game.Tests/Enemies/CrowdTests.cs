@@ -155,6 +155,16 @@ public class CrowdTests
         ExpectBlows(arena, place);
     }
 
+    /// It reaches into the place at his right, so the enemy goes round him.
+    [Fact]
+    public void A_barrel_behind_an_enemys_place_protects_nobody()
+    {
+        using var arena = new Arena(seed: 1);
+        arena.Place("barrel", Arena.Middle + 1.9f, 0.1f);
+        arena.Add("combo", Arena.Middle + 2.9f, 0.3f);
+        ExpectBlows(arena, new(Arena.Middle, 0));
+    }
+
     /// Two rows of crates, each with a gap at another end.
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void Crates_that_leave_no_straight_way_are_walked_around(int seed)

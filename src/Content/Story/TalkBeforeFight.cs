@@ -13,9 +13,6 @@ sealed class TalkBeforeFight : Event
     /// A section is still fading in when the brawler gets control.
     const float FadeSeconds = 0.4f;
 
-    /// Of a burst that was begun on the way in. Who has only wound up for a blow may stand like that for ever.
-    const float LongestBlow = 4;
-
     public Dialogue dialogue = null!;
 
     static bool IsBrawlerReady =>
@@ -32,9 +29,8 @@ sealed class TalkBeforeFight : Event
         while (!IsBrawlerReady) yield return Wait.Frame;
         StageModel.Current.PausePlayers = true;
         yield return Wait.Seconds(FadeSeconds);
-        for (var time = 0f; time < LongestBlow && PlayerCharacterContainer.currentPlayer is { action.isAttacking: true }; time += Time.Delta)
-            yield return Wait.Frame;
-        while (PauseButton.isPaused) yield return Wait.Frame;
+        // A burst that was begun on the way in comes to its end.
+        while (PauseButton.isPaused || PlayerCharacterContainer.currentPlayer is { action.isAttacking: true }) yield return Wait.Frame;
         dialogue.StartThisDialogue();
         while (DialogueBox.instance!.IsVisible) yield return Wait.Frame;
         BossBattleUI.ResumeAllActions();

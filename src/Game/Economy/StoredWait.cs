@@ -14,6 +14,11 @@ public static class StoredWait
 
     static Preferences Prefs => App.Current.Preferences;
 
+    /// Now, or the latest start that still lies ahead, since the clock may be behind then.
+    public static DateTime LatestKnown => new(Prefs.Entries.Keys.Where(static key => key.StartsWith(ReplacedKey, StringComparison.Ordinal)).ToArray()
+        .Select(static key => Prefs.GetRecord<ReplacedDate>(key) is { } other ? other.date - other.period : 0)
+        .Append(App.Current.Clock.Now.Ticks).Max());
+
     /// The period is that of an end, and nothing for a start, which never lies ahead.
     /// True if the date was changed. The caller then stores it, since it would otherwise move on with the clock.
     public static bool Shorten(ref long ticks, TimeSpan period = default)
@@ -65,13 +70,11 @@ public static class StoredWait
         return true;
     }
 
-    /// The start of something of that name, which is now. While other starts lie ahead, the clock may be behind: then it begins again
-    /// once the clock is right.
+    /// The start of something of that name, which is now. If the clock may be behind, it begins again once the clock is right.
     public static long Begin(string name)
     {
         var now = App.Current.Clock.Now.Ticks;
-        var latest = Prefs.Entries.Keys.Where(static key => key.StartsWith(ReplacedKey, StringComparison.Ordinal)).ToArray()
-            .Select(Prefs.GetRecord<ReplacedDate>).Max(static other => other?.date - other?.period) ?? 0;
+        var latest = LatestKnown.Ticks;
         if (latest > now) Prefs.SetRecord(ReplacedKey + name, new ReplacedDate { date = latest, substitute = now, isNew = true });
         return now;
     }

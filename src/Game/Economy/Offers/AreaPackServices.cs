@@ -80,10 +80,10 @@ public static class AdFreeService
 
     public static bool HasFree() => GetEndDate() > App.Current.Clock.Now;
 
-    /// Periods add up while one is running.
+    /// Periods add up while one is running. What is bought under a clock that is behind must not be over once that is right.
     public static void SetDuration(double hours)
     {
-        var end = (HasFree() ? GetEndDate() : App.Current.Clock.Now).AddHours(hours);
+        var end = (HasFree() ? GetEndDate() : StoredWait.LatestKnown).AddHours(hours);
         if (end > GetEndDate()) PlayerPrefs.SetString(KEY, end.Ticks.ToString(CultureInfo.InvariantCulture));
     }
 }

@@ -81,7 +81,6 @@ public sealed class HomeTreasureChest : Component
     public void Initialize()
     {
         LoadRewards();
-        LoadSlotsData();
         CheckReset();
         LoadOpeningCD();
         LoadOpenedChestsCount();
@@ -155,9 +154,8 @@ public sealed class HomeTreasureChest : Component
 
     public void CheckReset()
     {
-        // The device's clock may have been set right since the slots were loaded.
-        if (endedDay.TryResume()) LoadSlotsData();
-        for (var slot = 0; slot < treasureSlotsCount; slot++) CorrectDate(slot);
+        // Anew, since the device's clock may have been set right.
+        LoadSlotsData();
         CheckCurrentIndex();
         var start = new DateTime(slots[0].dateAcquireTicks);
         if (slots[0].status == TreasureStatus.EMPTY || start.Date >= App.Clock.Now.Date) return;
@@ -180,6 +178,7 @@ public sealed class HomeTreasureChest : Component
 
     void LoadSlotsData()
     {
+        endedDay.TryResume();
         for (var slot = 0; slot < treasureSlotsCount; slot++) LoadSlotData(slot);
         for (var slot = 0; slot < treasureSlotsCount; slot++) OnSlotDataChange.Raise(this, slot);
     }
@@ -188,11 +187,6 @@ public sealed class HomeTreasureChest : Component
     {
         slots[slot] = new();
         if (PlayerPrefs.GetString(TREASURE_DATA_KEY + slot) is { Length: > 0 } json) slots[slot].FromJson(json);
-        CorrectDate(slot);
-    }
-
-    void CorrectDate(int slot)
-    {
         if (StoredWait.ShortenForNow(TREASURE_DATA_KEY + slot, ref slots[slot].dateAcquireTicks)) SaveSlotData(slot);
     }
 

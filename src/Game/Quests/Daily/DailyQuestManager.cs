@@ -130,6 +130,7 @@ public sealed partial class DailyQuestManager : Component
     public void OnCountdownEnd()
     {
         // The device's clock may have been set right since the day was loaded.
+        endedDay.TryResume();
         DailyQuestStart = DataManager.GetDailyQuestStart();
         if (Now < NextReset)
         {

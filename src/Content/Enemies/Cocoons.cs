@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
-using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
 using Tolvane.Core;
@@ -18,8 +17,6 @@ public static class Cocoons
 {
     const string Green = "shell:#4f7f4a; lamp:#d8ff5a", Red = "shell:#c8283c; lamp:#ffc233; core:#fff0b0";
 
-    static readonly Vector2 BlastSize = new(2.4f, 1);
-
     static readonly AnimationGraph Graph = new("cocoon", [new("activate", When.Triggered("activate")), new("break", When.Triggered("break"))],
         new("idle") { Changes = [new("blink", When.Triggered("blink")), new("hit", When.Triggered("hit"))] },
         new("hit") { Then = "idle" },
@@ -34,10 +31,8 @@ public static class Cocoons
     public static Pupa Exploding(AttackHitValues blow, string targetTag, float seconds, string skin = Red)
     {
         var pupa = new Pupa { pupaType = Pupa.PupaType.EXPLODING, activationTime = seconds, hitValues = blow, collisionTags = [targetTag] };
-        Build(pupa, skin, BlastSize - new Vector2(0.6f, 0.3f));
-        var zone = Weapons.Zone(pupa.Node, 1);
-        zone.Scale = BlastSize / Warnings.ZoneSize;
-        zone.IsActive = true;
+        Build(pupa, skin, Weapons.BlastSize);
+        Weapons.Zone(pupa.Node, Weapons.BlastZone).IsActive = true;
         pupa.explosion = FighterEffects.Attached("explosion");
         pupa.explosion.Position = new(0, 0.5f);
         pupa.Node.Children.Add(pupa.explosion);

@@ -93,8 +93,7 @@ static class Robots
         }
         // With its movement switched off, nothing else stops it after a push.
         template.Get<Body>().drag = 4;
-        action.explosionSize = Weapons.Zone(template, 1);
-        action.explosionSize.Scale = BlastSize / Warnings.ZoneSize;
+        action.explosionSize = Weapons.Alarm(template, BlastSize);
         template.Children.Add(new("blast area")
         {
             Components =

@@ -112,7 +112,7 @@ static class Hazards
         };
         var node = Floor("mine", "mine", PropGraph.Mine, new(0.3f, 0.2f), mine);
         node.Components.Add(new HeldInPause());
-        mine.warning = Weapons.Zone(node, 1.1f);
+        mine.warning = Weapons.Alarm(node, Weapons.BlastZone);
         node.Children.Add(new("feeler")
         {
             Components =

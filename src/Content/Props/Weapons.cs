@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
@@ -16,6 +17,9 @@ namespace Tolvane.Content.Props;
 static class Weapons
 {
     const float HandHeight = 1.1f;
+
+    /// The zone that is shown for an explosion, and the size of the explosion: it catches whoever stands in the zone.
+    public static readonly Vector2 BlastZone = new(2.4f, 1), BlastSize = BlastZone - new Vector2(0.6f, 0.3f);
 
     public static SceneNode Club(string name, int durability, int power)
     {
@@ -54,8 +58,8 @@ static class Weapons
         var item = Explosive(new Grenade(), power: 200);
         var thrown = Flying(null, distance: 4, seconds: 0.8f, rise: 1.2f);
         thrown.canCollide = false;
-        var node = Complete(PropTemplates.Lay("grenade", "grenade", PropGraph.Grenade, new(2.4f, 1), item, thrown, new HeldInPause()), item, thrown);
-        item.warning = Zone(node, 1.1f);
+        var node = Complete(PropTemplates.Lay("grenade", "grenade", PropGraph.Grenade, BlastSize, item, thrown, new HeldInPause()), item, thrown);
+        item.warning = Alarm(node, BlastZone);
         node.Get<Animator>().assets = new() { { "explosion", item.hitValues! } };
         item.warning.Components.Add(new SoundWhenShown { sound = PropTemplates.Sound("grenade-bounce") });
         return node;
@@ -74,7 +78,7 @@ static class Weapons
         return new("blast")
         {
             IsActive = false,
-            Components = { new BoxCollider { Size = new(2.4f, 1), IsTrigger = true }, blast, animator, new HeldInPause() },
+            Components = { new BoxCollider { Size = BlastSize, IsTrigger = true }, blast, animator, new HeldInPause() },
         };
     }
 
@@ -135,13 +139,21 @@ static class Weapons
         return node;
     }
 
-    /// A red zone on the floor, switched off, for what is about to strike there.
-    public static SceneNode Zone(SceneNode on, float radius)
+    /// A zone for what strikes there within a moment: whoever plays by himself steps off it.
+    public static SceneNode Alarm(SceneNode on, Vector2 size)
+    {
+        var zone = Zone(on, size);
+        zone.Components.Add(new MarkedFloor { size = Warnings.ZoneSize });
+        return zone;
+    }
+
+    /// A red zone on the floor, switched off.
+    public static SceneNode Zone(SceneNode on, Vector2 size)
     {
         var zone = new SceneNode("zone")
         {
             IsActive = false,
-            Scale = new(radius),
+            Scale = size / Warnings.ZoneSize,
             Components = { PropTemplates.Effect("warning", layer: -1) },
         };
         on.Children.Add(zone);

@@ -18,6 +18,9 @@ static class BossBody
 {
     const float WideVision = 20;
 
+    /// The floor that a brawler takes up.
+    static readonly Vector2 FighterSize = new(0.8f, 0.4f);
+
     public static EnemyKind Kind(string figure, float hpFactor) => new(figure)
     {
         Skin = "boss",
@@ -138,6 +141,10 @@ static class BossBody
         blow.rightFacingOffset = ahead;
         return blow;
     }
+
+    /// The same for a marked piece of floor: it hits whoever stands in it, and nobody who only leans over its edge.
+    public static AttackHitValues BlowOn(int power, Vector2 marked, float ahead = 0) =>
+        Blow(power, Vector2.Max(marked - FighterSize, new(0.1f)), ahead);
 
     /// A range in front of the boss.
     public static AttackHitValues Ahead(float length, float depth) => new() { rightFacingOffset = length / 2, attackHitSize = new(length, depth) };

@@ -59,7 +59,7 @@ static class D300Boss
         var clips = Moves.Stretches(body, "laser", "laserLoop", "laserEnd");
         clips.clips[1].desiredDuration = LaserSeconds;
         boss.chestLaserSkill = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1, customAnimController = graph, customAnimations = clips });
-        boss.chestLaser = SkillObjects.Beam(Blow(55, new(1, LaserDepth)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
+        boss.chestLaser = SkillObjects.Beam(BlowOn(55, new(1.8f, LaserDepth + 0.1f)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
         boss.chestLaser.maxXLength = LaserLength;
         boss.chestLaser.duration = LaserSeconds + 0.2f;
         boss.chestLaser.destroyOnDisable = true;
@@ -85,7 +85,7 @@ static class D300Boss
         boss.rightXOffset = 0.45f;
 
         var size = new Vector2(1.2f, 0.4f);
-        var missile = SkillObjects.Missile(Blow(145, size), Target, size);
+        var missile = SkillObjects.Missile(BlowOn(145, size), Target, size);
         missile.speed = 6.5f;
         missile.yLaunchOffset = 2.3f;
         missile.canHitHeight = 0.6f;

@@ -54,7 +54,7 @@ static class DivuzBoss
             .Select(i => BossLooks.Spikes(1.7f + 0.25f * i, new(length * ((i + 0.5f) / count - 0.5f), 0))));
         impact.Components.Add(Fx.Jolt(BossLooks.Colors));
         var effect = new InstantiatedEffect { offset = new(Gloves + length / 2, 0), flipsOnFacing = true, minQualityLevel = 0 };
-        var strike = FloorStrike.Build(boss, Blow(155, new(length, SlamDepth)), warningSeconds: 0, "wall-slam", new("no warning"), impact);
+        var strike = FloorStrike.Build(boss, BlowOn(155, new(length, SlamDepth)), warningSeconds: 0, "wall-slam", new("no warning"), impact);
         boss.Keep(strike).Components.Add(effect);
         return effect;
     }

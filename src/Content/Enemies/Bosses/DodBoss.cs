@@ -56,7 +56,7 @@ static class DodBoss
     {
         boss.dashAttackContinuousMovement = Dash(body, "dash", speed: 1.5f);
         boss.dashAttackRageContinuousMovement = Dash(body, "rageDash", speed: 2.5f);
-        boss.dashHitValues = Blow(210, new(1.2f, DashDepth), ahead: 0.6f);
+        boss.dashHitValues = BlowOn(210, new(2, DashDepth), ahead: 0.6f);
         boss.dashAudio = PropTemplates.Sound("dash");
         boss.onChargeWallHitEffects = [Flairs.Shake(2, 0.7f, 0.25f)];
         var beam = Fx.Group("torch beam", BossLooks.Lane(new(BeamEnd - 0.4f, DashDepth), at: new(BeamEnd / 2 + 0.2f, 0)));

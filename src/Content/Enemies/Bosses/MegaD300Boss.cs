@@ -249,7 +249,7 @@ static class MegaD300Boss
         // From this height the drop arrives just as its blow lands.
         arm.groundSlamHeight = 29;
         arm.groundSlamDelay = 2.2f;
-        arm.groundSlamHitValues = Blow(190, SlamSize);
+        arm.groundSlamHitValues = BlowOn(190, SlamSize);
         arm.groundSlamEffect = new() { minQualityLevel = 0 };
         KitParts.Passing(Fx.Blast(BossLooks.Colors, radius: 2)).Components.Add(arm.groundSlamEffect);
 
@@ -257,7 +257,7 @@ static class MegaD300Boss
         // At this height its marker lies exactly on the spot.
         arm.burningSlamHeight = 4.5f;
         arm.burningSlamStayDuration = 2.2f;
-        arm.burningSlamHitValues = Blow(160, SlamSize);
+        arm.burningSlamHitValues = BlowOn(160, SlamSize);
         var fire = arm.Keep(Hazards.FirePool());
         fire.Children.Add(Fx.Blast(Energies.Chili, radius: 1.8f));
         arm.firePatch = fire.Get<HazardFirePool>();

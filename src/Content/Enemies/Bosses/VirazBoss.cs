@@ -45,7 +45,7 @@ static class VirazBoss
         boss.specialAttackHitValues = boss.chargeAttackHitValues;
         boss.virazFan = Fan();
         boss.twister = Twister();
-        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(new(TwisterRange + 1, TwisterDepth), new(1 + TwisterRange / 2, 0), seconds: 1.6f));
+        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(new(TwisterRange + 1, TwisterDepth), new(1 + TwisterRange / 2, 0), seconds: 3));
         ShownDuring.Add(boss.Node, body.Driver.animator, "charge", Fx.Star(BossLooks.Colors, new(-0.95f, 1.75f), radius: 0.55f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
     }
@@ -67,7 +67,7 @@ static class VirazBoss
     }
 
     static SceneNode Fist(EnemyAction boss, Func<Vector2, SceneNode> warning, Vector2 area, float size, float warningSeconds) =>
-        FloorStrike.Build(boss, Blow(220, area), warningSeconds, "wall-slam", warning(area), BossLooks.FallingFist(Shadow, size));
+        FloorStrike.Build(boss, BlowOn(220, area), warningSeconds, "wall-slam", warning(area), BossLooks.FallingFist(Shadow, size));
 
     /// Fists over the whole street, but for one gap.
     static SceneNode FistRow(EnemyAction boss)
@@ -77,8 +77,6 @@ static class VirazBoss
         for (var i = 0; i < 2 * FistsPerSide; i++)
         {
             var fist = Fist(boss, static size => BossLooks.Lane(size), area, size: 2.1f, warningSeconds: 1.6f);
-            // Apart by a body's width, so that nobody is hit by two.
-            fist.Get<FloorStrike>().blow.attackHitSize.X -= 0.8f;
             fist.Position = new((i % 2 == 0 ? 1 : -1) * (Gap / 2 + area.X * (i / 2 + 0.5f)), 0);
             row.Children.Add(fist);
         }
@@ -109,7 +107,7 @@ static class VirazBoss
         };
         var root = KitParts.Root(twister);
         root.Components.Add(new Body());
-        root.Components.Add(new BoxCollider { Size = new(1, TwisterDepth), IsTrigger = true });
+        root.Components.Add(new BoxCollider { Size = new(1, TwisterDepth - 0.4f), IsTrigger = true });
         root.Children.Add(Fx.Twister(BossLooks.Colors, height: 3.2f, radius: 1.1f, twister.timeToLive));
         return twister;
     }

@@ -1,6 +1,8 @@
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
 using Tolvane.Core;
 using Tolvane.Enemies.Bosses;
@@ -32,12 +34,12 @@ static class VirevuvBoss
             new() { cooldown = 22, cdTime = 7, windUp = 0.5f, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
             Anywhere(2), Cocoon());
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
-            Anywhere(), BossLooks.WithPuff(Cocoons.Exploding(Blow(180, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node));
+            Anywhere(), Hive());
 
         boss.specialAttackAnimation = body.Special(SpinSeconds);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
-        body.Moves.Add("spin", Blow(150, new(1.5f, SpinDepth)));
-        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(LaneLength, SpinDepth, SpinWarning, mirrors: true));
+        body.Moves.Add("spin", BlowOn(150, new(1.8f, SpinDepth), ahead: 0.4f));
+        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(LaneLength, 0.9f, SpinWarning, mirrors: true));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }
@@ -52,6 +54,13 @@ static class VirevuvBoss
         var cocoon = Cocoons.Hatching(brood, seconds: 6, skin: "boss");
         cocoon.countsToLimit = true;
         return BossLooks.WithPuff(cocoon.Node);
+    }
+
+    static SceneNode Hive()
+    {
+        var hive = Cocoons.Exploding(Blow(180, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node;
+        hive.Components.Add(new MarkedFloor { size = Weapons.BlastZone });
+        return BossLooks.WithPuff(hive);
     }
 
     static SceneNode Explosion()

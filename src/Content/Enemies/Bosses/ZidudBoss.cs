@@ -69,7 +69,7 @@ static class ZidudBoss
         boss.dashIndicatorIndex = 1;
         boss.mudUpperCutIndicatorIndex = 2;
         boss.indicatorController = boss.Warn(
-            BossLooks.TurnedArrow(SpokeLength, 0.34f, seconds: 1.1f, mirrors: true),
+            BossLooks.TurnedArrow(SpokeLength, 0.4f, seconds: 1.1f, mirrors: true),
             BossLooks.TurnedArrow(5.5f, 0.6f, seconds: 0.8f, mirrors: false),
             Warnings.ZoneOnPlayer(new(1.3f, 0.5f), followSeconds: 0.1f, staySeconds: 0.7f));
 
@@ -77,7 +77,7 @@ static class ZidudBoss
         AddLongArm(boss, body);
         boss.dashAttackContinuousMovement = Moves.Free(speed: 0.5f, seconds: 0.65f);
         boss.dashAttackContinuousMovement.acceleration = 20;
-        body.Moves.Add("ram", Blow(240, new(1.8f, 0.6f), ahead: 0.8f));
+        body.Moves.Add("ram", BlowOn(240, new(2.6f, 0.6f), ahead: 0.8f));
         boss.hands = [Hand(boss, lean: -12), Hand(boss, lean: 12)];
     }
 
@@ -90,7 +90,7 @@ static class ZidudBoss
         body.Movement.jumpClip = body.Clip("jump");
         boss.actionClips.dashAttackClip = body.Clip("dashAttack");
         boss.burstArmWaves = [.. Waves];
-        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(130, new(0.6f, 0.25f)), Target);
+        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(130, new(0.2f, 0.1f)), Target);
         boss.burstController.armSpeed = 16;
         // He enters by stretching all arms the way they point: at the sky, where they hit nobody.
         foreach (var (index, arm) in boss.burstController.arms.Index())
@@ -109,9 +109,9 @@ static class ZidudBoss
         boss.longArm = SkillObjects.LongArm(boss, Target);
         boss.longArmSpeed = 18;
         boss.Node.Children.Add(boss.longArm.Node);
-        ShownDuring.Add(boss.Node, body.Driver.animator, "charge", BossLooks.Lane(new(9.5f, 0.6f), at: new(5.25f, 0)));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "charge", BossLooks.Lane(new(9.5f, 1), at: new(5.25f, 0)));
     }
 
     static SceneNode Hand(RovezAEnemyAction boss, float lean) => boss.Keep(FloorStrike.Build(
-        boss, Blow(110, new(1.1f, 0.4f)), warningSeconds: 0, "mud-slam", new("no warning"), BossLooks.RisingFist(1.4f, lean)));
+        boss, BlowOn(110, new(1.3f, 0.5f)), warningSeconds: 0, "mud-slam", new("no warning"), BossLooks.RisingFist(1.4f, lean)));
 }

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
+using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages.Screens;
@@ -115,6 +117,9 @@ public sealed partial class BattleBot : Component
         Stop();
         timeStopped = 0;
     }
+
+    public void WalkTo(Vector2 place) =>
+        Movement.SetTargetMovementDestination(place, MovementState.RUNNING, startOnIdle: false, autoIdle: true);
 
     void OnCollided(Contact contact)
     {

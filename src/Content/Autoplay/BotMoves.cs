@@ -41,7 +41,7 @@ sealed class BotMoves(Player player, BattleBot bot)
         if (Action.isGrabbed) Controller.TryAutoAttack();
         else if (bot.style == PlayStyle.TAPS) return;
         else if (Action.isDown || player.movement.knockUpController is { isActive: true }) Recover();
-        else if (!Dodges || !IsLeavingMarkedFloor(now))
+        else if (!Dodges || !IsLeavingMarkedFloor(enemies, now))
         {
             if (Dodges) WatchOut(enemies);
             UseButtons(enemies, now);
@@ -63,7 +63,7 @@ sealed class BotMoves(Player player, BattleBot bot)
     // Stepping out of a boss's warning
 
     /// One dice roll for each warning decides whether it is heeded. Then the bot waits beside it until the blow is over.
-    bool IsLeavingMarkedFloor(double now)
+    bool IsLeavingMarkedFloor(IReadOnlyList<Enemy> enemies, double now)
     {
         if (!mark.Alive() || !mark.Node.IsActiveInTree)
         {
@@ -73,20 +73,24 @@ sealed class BotMoves(Player player, BattleBot bot)
         }
         if (now < heedAt) return false;
         bot.HoldBack();
-        if (marks.components.FirstOrDefault(IsUnderfoot) is { } underfoot && CanPay()) Controller.Swipe(FindWayOut(underfoot));
+        if (marks.components.FirstOrDefault(IsUnderfoot) is not { } underfoot) return true;
+        var boss = enemies.FirstOrDefault(static enemy => enemy.Alive() && enemy.IsBoss);
+        var way = FindWayOut(boss?.Node ?? underfoot.Node);
+        if (CanPay()) Controller.Swipe(Vector2.Normalize(way));
+        else if (Action.CanAttack()) bot.WalkTo(player.Node.WorldPosition + way);
         return true;
     }
 
     bool IsUnderfoot(MarkedFloor one) => one.Alive() && one.Node.IsActiveInTree && one.Contains(player.Node.WorldPosition);
 
     /// Aside or, where the warnings cover the whole depth of the street, along it: behind the boss rather than away from him.
-    Vector2 FindWayOut(MarkedFloor from)
+    Vector2 FindWayOut(SceneNode striker)
     {
         var place = player.Node.WorldPosition;
-        var toBoss = new Vector2(from.Node.WorldPosition.X < place.X ? -1 : 1, 0);
-        ReadOnlySpan<Vector2> ways = [new(0, 1), new(0, -1), toBoss, -toBoss];
+        var toBoss = new Vector2(striker.WorldPosition.X < place.X ? -RollLength : RollLength, 0);
+        ReadOnlySpan<Vector2> ways = [new(0, AsideLength), new(0, -AsideLength), toBoss, -toBoss];
         foreach (var way in ways)
-            if (IsSafe(place + way * (way.Y != 0 ? AsideLength : RollLength))) return way;
+            if (IsSafe(place + way)) return way;
         return toBoss;
     }
 

@@ -35,7 +35,7 @@ static class Thugs
     {
         var kind = new EnemyKind("tanky")
         {
-            HpFactor = 2,
+            HpFactor = 1.2f,
             Blow = 170,
             Speed = 1.6f,
             EngagingPause = 0.25f,
@@ -43,9 +43,9 @@ static class Thugs
             {
                 juggleCount = 4,
                 fragmentArmorLevel = 1,
-                fragmentArmorCountEasy = 2,
-                fragmentArmorCountMedium = 3,
-                fragmentArmorCountHard = 4,
+                fragmentArmorCountEasy = 1,
+                fragmentArmorCountMedium = 1,
+                fragmentArmorCountHard = 2,
             },
         };
         var tanky = new TankyAction { sturdyDuration = 6, knockUpCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 2) };
@@ -65,7 +65,7 @@ static class Thugs
 
     public static SceneNode Shielded()
     {
-        var kind = new EnemyKind("shielded") { HpFactor = 1.2f, Blow = 110, Speed = 1.8f };
+        var kind = new EnemyKind("shielded") { HpFactor = 0.9f, Blow = 110, Speed = 1.8f };
         var action = new ShieldedAction
         {
             blockEffect = App.Current.State<Blows>().Block,

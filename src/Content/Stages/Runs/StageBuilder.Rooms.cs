@@ -54,7 +54,7 @@ static partial class StageBuilder
         };
         return
         [
-            new("stage") { Components = { loader, loader.stageComponent } },
+            new("stage") { Components = { loader, loader.stageComponent, new CalmStart() } },
             .. CameraRig.Build(lead: CameraLead, stage: stage),
             BattleThings.Build(),
             music,

@@ -44,13 +44,13 @@ public static class BrawlerPerks
             Perk(124, "5-2", "SafetyMeasures", Giving(buffs.SafetyMeasures), Percent(SafetyShare), SafetySeconds),
 
             Perk(125, "5-3", "JuggleExpert", Giving(buffs.JuggleExpert), Percent(JuggleAmp)),
-            Perk(126, "5-4", "ExplosiveBurst", Giving(buffs.ExplosiveBurst), Percent(SplashChance), Percent(SplashShare)),
+            OnHard(Perk(126, "6-4", "ExplosiveBurst", Giving(buffs.ExplosiveBurst), Percent(SplashChance), Percent(SplashShare))),
             Perk(127, "5-5", "Scavenger", new ScavengerPerk(), Percent(ScavengerRate)),
             Perk(128, "6-1", "Escape", new EscapePerk { _buff = buffs.Escape }, Percent(Sprint), SprintSeconds),
             Perk(129, "6-2", "StressPower", new StressPower(), Percent(StressCrit), Percent(StressBelow)),
             Perk(130, "6-3", "MadStomp", Giving(buffs.MadStomp), Percent(StompAmp)),
 
-            OnHard(Perk(131, "6-4", "Alacrity", new Alacrity())),
+            Perk(131, "5-4", "Alacrity", new Alacrity()),
             OnHard(Perk(132, "6-5", "Tactical", new TacticalApproachPerk())),
         ];
     }

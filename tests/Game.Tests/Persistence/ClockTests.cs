@@ -47,8 +47,10 @@ public sealed class ClockTests
         {
             while (FreeTicketClaims.CanClaim()) FreeTicketClaims.CountClaim();
         }, FreeTicketClaims.CanClaim),
-        ("vending machine", 24, static () => Vending.currentSale.ForEach(static slot => Vending.BuyItemStock(slot, 1, free: true)),
-            static () => Vending.currentSale.TrueForAll(static slot => slot.availablePurchase > 0)),
+        ("vending machine", 24, static () => Vending.currentSale.ForEach(static slot =>
+        {
+            while (slot.availablePurchase > 0) Vending.BuyItemStock(slot, 1, free: true);
+        }), static () => Vending.currentSale.TrueForAll(static slot => slot.availablePurchase > 0)),
         ("rack", 24, static () => { }, static () => Rack.GetEmptySlot() == 0),
         ("spins", 24, static () =>
         {

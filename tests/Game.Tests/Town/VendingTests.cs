@@ -40,6 +40,13 @@ public sealed class VendingTests : IDisposable
         Assert.Equal(entry.rewardItemSlot.item, Assert.Single(player.TakeExactly(before, price)).inventoryItem);
     }
 
+    int BuyOut(ShopEntry entry)
+    {
+        var pieces = 0;
+        for (; entry.itemStock.availablePurchase > 0; pieces++) Buy(entry);
+        return pieces;
+    }
+
     [Fact]
     public void Every_good_sells_for_the_price_on_its_rail()
     {
@@ -56,17 +63,17 @@ public sealed class VendingTests : IDisposable
     {
         var entry = Menu.entries[Shop.FixedSlot];
         var gems = Gems;
-        Buy(entry);
+        var stock = BuyOut(entry);
         Assert.Equal(("40", false), (entry.purchaseCostText.Content, entry.buyButton.Node.IsActive));
         player.Press(entry.adRestockBtn);
         player.Press(entry.watchAdConfirm);
         player.WatchAd();
-        Buy(entry);
+        BuyOut(entry);
         Assert.False(entry.adRestockBtn.Node.IsActive);
         player.Press(entry.restockButton);
         Assert.Equal(gems, Gems);
         player.Press(Menu.restockWarningInfo.FindChild("restock for gems")!.Get<Button>());
-        Assert.Equal((gems - 40, "1/1"), (Gems, entry.purchaseCountText.Content));
+        Assert.Equal((gems - 40, $"{stock}/{stock}"), (Gems, entry.purchaseCountText.Content));
 
         Buy(Menu.entries[0]);
         var sale = Sale;
@@ -90,7 +97,7 @@ public sealed class VendingTests : IDisposable
     [Fact]
     public void What_cannot_be_paid_changes_nothing()
     {
-        Buy(Menu.entries[Shop.FixedSlot]);
+        BuyOut(Menu.entries[Shop.FixedSlot]);
         Holder.Hold(Items.Current.Gold, Shop.currentSale[0].purchasePrice - 1);
         Holder.Hold(Items.Current.Gems, 39);
         var (sale, before) = (Sale, Shopper.Snapshot());
@@ -150,10 +157,10 @@ public sealed class VendingTests : IDisposable
     [Fact]
     public void A_period_that_ends_while_the_game_is_closed_resets_stock_and_ticket_claims()
     {
-        Buy(Menu.entries[Shop.FixedSlot]);
+        var stock = BuyOut(Menu.entries[Shop.FixedSlot]);
         DataManager.SaveBuyTicketRemainingAttempt(0);
         player.Restart(TimeSpan.FromHours(4));
-        Assert.Equal((1, 3), (Shop.currentSale[Shop.FixedSlot].availablePurchase, DataManager.GetTicketDiamondsRemainingAttempt()));
+        Assert.Equal((stock, 3), (Shop.currentSale[Shop.FixedSlot].availablePurchase, DataManager.GetTicketDiamondsRemainingAttempt()));
         Assert.Equal(player.Game.Clock.Now.Date.AddDays(1), Shop.ResetTime);
     }
 
@@ -178,8 +185,8 @@ public sealed class VendingTests : IDisposable
         Shop.SetCurrentSale([5, 1, 2, 3, 4, 5, 6, 7, 8]);
         Menu.Initialize();
         var entry = Menu.entries[5];
-        Buy(entry);
-        Assert.Equal((1, 0), (Shop.currentSale[0].availablePurchase, DataManager.GetShopAvailablePurchase(5)));
+        var stock = BuyOut(entry);
+        Assert.Equal((stock, 0), (Shop.currentSale[0].availablePurchase, DataManager.GetShopAvailablePurchase(5)));
 
         Shop.Reset();
         entry.OnAdFinished();

@@ -171,9 +171,10 @@ sealed class Errands(Session session, Navigator menus)
         if (item == lead.caps) return !lead.IsMaxLevel() && Inventory.HasItem(stock.itemCost, stock.purchasePrice);
         if (!Growth.CanSpare(stock.purchasePrice)) return false;
         if (item == lead.orb) return !lead.IsMaxCap() && !Inventory.HasItem(item, lead.CapUpOrbCost);
-        if (item == lead.maxOrb) return !lead.IsMaxCap() && !Inventory.HasItem(item, lead.CapUpMaxOrbCost);
+        var brawlers = CharacterManager.instance.characters;
+        if (item == lead.maxOrb) return brawlers.Any(one => one.data.unlocked && !one.IsMaxCap() && !Inventory.HasItem(item, one.CapUpMaxOrbCost));
         var isMissing = Growth.LeadsCats.Exists(cat => cat.fishUpgrade.fishType == item && !Inventory.HasItem(item, cat.GetLevelUpTokenRequired()));
-        return isMissing || CharacterManager.instance.characters.Any(one => one.caps == item && !one.data.unlocked
+        return isMissing || brawlers.Any(one => one.caps == item && !one.data.unlocked
             && one.requiredStage!.Model.IsEasyDone && !Inventory.HasItem(item, one.unlockCapsRequirement));
     }
 }

@@ -28,7 +28,7 @@ static class D300Boss
     {
         var kind = Kind("d300", hpFactor: 4.3f) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
         kind.Stats.maxAttackCounter = kind.AttackClips;
-        kind.Stats.fragmentArmorCountEasy = 13;
+        kind.Stats.fragmentArmorCountHard = 13;
         var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
         return kind.BuildBoss("D300", new D300EnemyAction(), driver, Equip, new D3000EnemyMovement());
     }

@@ -31,7 +31,7 @@ static class DodBoss
     {
         boss.rageMode = boss.Skill(new CoolingDownSkill());
         boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 26 });
-        boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 6, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
+        boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 4, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
         boss.tripleDash = boss.Skill(new CoolingDownSkill { cooldown = 9, hasStack = true, stack = 3, maxStack = 3 });
         boss.barkMinesSummon = Mines(boss, new() { count = 2, summonLimitCount = 3 });
         boss.barkMinesSummon2 = Mines(boss, new() { count = 1, summonLimitCount = 1, activationDelay = 0.3f });

@@ -66,7 +66,7 @@ static class MegaD300Boss
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 9.5f, BarHeight = 0.15f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 8.2f, BarHeight = 0.15f, AttackClips = 0 };
         return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
             new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
     }

@@ -22,7 +22,7 @@ static class VirazBoss
     const int FistsPerSide = 4;
 
     public static SceneNode Build() =>
-        (Kind("viraz", hpFactor: 2.9f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
+        (Kind("viraz", hpFactor: 3.3f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
 
     static void Equip(VirazEnemyAction boss, FighterBody body)
     {
@@ -85,7 +85,7 @@ static class VirazBoss
 
     static VirazFanHoming Fan()
     {
-        var fan = SkillObjects.HomingFan(Blow(90, default), GlobalConstants.PLAYER_TAG, "boss");
+        var fan = SkillObjects.HomingFan(Blow(20, default), GlobalConstants.PLAYER_TAG, "boss");
         fan.hitInterval = 0.5f;
         fan.timeToLive = 2.6f;
         fan.Node.Children.Add(Fx.Comet(BossLooks.Colors, KitParts.HandHeight, radius: 0.3f, length: 1.2f));
@@ -97,7 +97,7 @@ static class VirazBoss
     {
         var twister = new VirazFanHoming
         {
-            attackHitValues = Blow(190, default),
+            attackHitValues = Blow(230, default),
             speed = TwisterSpeed,
             rotationSpeed = 0,
             hitInterval = 0.3f,

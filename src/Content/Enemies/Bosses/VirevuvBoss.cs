@@ -16,8 +16,8 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// The boss of chapter 3. Leave the spin's lane, break the cocoons, and find bare floor when the hives blink.
 static class VirevuvBoss
 {
-    /// Below 5, or she could pass the strip at the border in which she bounces within one physics step.
-    const float SpinSpeed = 4.9f;
+    /// Slow enough to step aside after a bounce. From 5 on she could pass the strip at the border in which she bounces within one physics step.
+    const float SpinSpeed = 3.8f;
     const float SpinSeconds = 2.2f, SpinDepth = 0.6f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
 
     public static SceneNode Build()

@@ -27,7 +27,7 @@ static class ChapterFive
                 },
             },
             // A minefield: only the brawler sets a mine off, but it hurts anybody.
-            new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 130))
+            new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 143))
             {
                 Face = "shielded",
                 Sections = Run.SevenSections,
@@ -44,7 +44,7 @@ static class ChapterFive
                 },
             },
             // A gang under a generator.
-            new(5, 3, Easy: new(46, 48, 125), Hard: new(61, 59, 112))
+            new(5, 3, Easy: new(46, 48, 125), Hard: new(61, 59, 125))
             {
                 Face = "combo",
                 Sections = Run.SevenSections,
@@ -61,7 +61,7 @@ static class ChapterFive
                 },
             },
             // A fight on the tracks.
-            new(5, 4, Easy: new(48, 49, 170), Hard: new(63, 60, 148))
+            new(5, 4, Easy: new(48, 49, 170), Hard: new(63, 60, 155))
             {
                 Face = "charger",
                 Sections = Run.SevenSections,
@@ -73,7 +73,7 @@ static class ChapterFive
                     Props = [RailCart(-0.45f), Healing(4)],
                 },
             },
-            new(5, 5, Easy: new(50, 50, 106, 160), Hard: new(65, 62, 94, 112))
+            new(5, 5, Easy: new(50, 50, 106, 160), Hard: new(65, 62, 62, 250))
             {
                 Face = "dod-ururez",
                 IsRaining = true,

@@ -16,7 +16,7 @@ static class ChapterFour
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 30, 150), Hard: new(47, 51, 175))
+            new(4, 1, Easy: new(32, 30, 150), Hard: new(47, 51, 220))
             {
                 Face = "manananggal",
                 Sections = Run.SevenSections,
@@ -28,7 +28,7 @@ static class ChapterFour
                 },
             },
             // The graves throw back.
-            new(4, 2, Easy: new(34, 36, 124), Hard: new(49, 52, 120))
+            new(4, 2, Easy: new(34, 36, 124), Hard: new(49, 52, 150))
             {
                 Face = "grenadier",
                 Sections = Run.SevenSections,
@@ -44,7 +44,7 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 39, 125), Hard: new(51, 53, 160))
+            new(4, 3, Easy: new(36, 39, 125), Hard: new(51, 53, 200))
             {
                 Face = "siga",
                 Sections = Run.SevenSections,
@@ -57,7 +57,7 @@ static class ChapterFour
                 },
             },
             // The Aswang holds, the Manananggal bombs.
-            new(4, 4, Easy: new(38, 40, 145), Hard: new(53, 54, 135))
+            new(4, 4, Easy: new(38, 40, 145), Hard: new(53, 54, 145))
             {
                 Face = "aswang",
                 Sections = Run.SevenSections,
@@ -68,7 +68,7 @@ static class ChapterFour
                     Props = [new("railingRow", 7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 150, 118), Hard: new(55, 56, 112, 112))
+            new(4, 5, Easy: new(40, 40, 150, 118), Hard: new(55, 56, 90, 150))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

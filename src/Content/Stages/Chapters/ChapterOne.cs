@@ -19,7 +19,7 @@ static class ChapterOne
         Stages =
         [
             // Bottles from behind the line: a jump attack lands on the thrower.
-            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 175))
+            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 195))
             {
                 Face = "siga",
                 Minutes = 1,
@@ -33,7 +33,7 @@ static class ChapterOne
                 },
             },
             // Strings of three blows, which a charge attack breaks off.
-            new(1, 2, Easy: new(4, 4, 105), Hard: new(16, 17, 120))
+            new(1, 2, Easy: new(4, 4, 105), Hard: new(16, 17, 205))
             {
                 Face = "combo",
                 Minutes = 2,
@@ -52,7 +52,7 @@ static class ChapterOne
                 },
             },
             // Crossfire, and at its end a crowd for the burst.
-            new(1, 3, Easy: new(6, 7, 135), Hard: new(19, 18, 150))
+            new(1, 3, Easy: new(6, 7, 135), Hard: new(19, 18, 215))
             {
                 Face = "ranged",
                 Minutes = 2,
@@ -71,7 +71,7 @@ static class ChapterOne
                 },
             },
             // The tanky's blow, which only a roll escapes. It hits his friends too, and so does the traffic.
-            new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 115))
+            new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 175))
             {
                 Face = "tanky",
                 Latecomer = "combo",
@@ -84,7 +84,7 @@ static class ChapterOne
                     Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
-            new(1, 5, Easy: new(10, 10, 124, 114), Hard: new(25, 26, 114, 128))
+            new(1, 5, Easy: new(10, 10, 124, 120), Hard: new(25, 26, 90, 250))
             {
                 Face = "divuz",
                 Minutes = 3,

@@ -14,7 +14,7 @@ static class ChapterSix
         Stages =
         [
             // The assembly line turns out one robot after the other.
-            new(6, 1, Easy: new(52, 50, 140), Hard: new(67, 64, 140))
+            new(6, 1, Easy: new(52, 50, 140), Hard: new(67, 64, 175))
             {
                 Face = "robot",
                 Sections = Run.SevenSections,
@@ -26,7 +26,7 @@ static class ChapterSix
                 },
             },
             // Bombers as weapons.
-            new(6, 2, Easy: new(54, 54, 180), Hard: new(69, 66, 165))
+            new(6, 2, Easy: new(54, 54, 180), Hard: new(69, 66, 205))
             {
                 Face = "bomber",
                 Sections = Run.SevenSections,
@@ -42,13 +42,13 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 55, 98, 115), Hard: new(71, 68, 92, 108))
+            new(6, 3, Easy: new(56, 55, 98, 115), Hard: new(71, 68, 70, 205))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two generators. Most of those who come with the second stand beyond it, since nobody gets past a shielded crowd.
-            new(6, 4, Easy: new(58, 57, 115), Hard: new(73, 70, 125))
+            new(6, 4, Easy: new(58, 57, 115), Hard: new(73, 70, 170))
             {
                 Face = "fridge",
                 Sections = Run.SevenSections,
@@ -64,7 +64,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 116, 126))
+            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 70, 190))
             {
                 Face = "mega-d300",
                 BossSong = "last-song",

@@ -16,7 +16,7 @@ static class ChapterThree
         Stages =
         [
             // Ambush: the crates are bait.
-            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 145))
+            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 180))
             {
                 Face = "aswang",
                 IsMisty = true,
@@ -34,7 +34,7 @@ static class ChapterThree
                 },
             },
             // Flyers from the canopy.
-            new(3, 2, Easy: new(24, 26, 175), Hard: new(39, 43, 180))
+            new(3, 2, Easy: new(24, 26, 175), Hard: new(39, 43, 225))
             {
                 Face = "flyer",
                 IsMisty = true,
@@ -46,7 +46,7 @@ static class ChapterThree
                 },
             },
             // Voza in the nursery: break the cocoons or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 86), Hard: new(41, 45, 150))
+            new(3, 3, Easy: new(26, 29, 86), Hard: new(41, 45, 190))
             {
                 Face = "beast",
                 IsMisty = true,
@@ -75,7 +75,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 30, 112, 68), Hard: new(45, 50, 92, 93))
+            new(3, 5, Easy: new(30, 30, 112, 68), Hard: new(45, 50, 70, 300))
             {
                 Face = "virevuv",
                 IsMisty = true,

@@ -18,7 +18,7 @@ static class ChapterTwo
         Stages =
         [
             // A wall of shields.
-            new(2, 1, Easy: new(12, 16, 140), Hard: new(27, 27, 115))
+            new(2, 1, Easy: new(12, 16, 140), Hard: new(27, 27, 145))
             {
                 Face = "shielded",
                 Idea = static () => new(1, "shielded*2") { Then = ["shielded siga*2 <siga*2"], Props = [Coins(4)] },
@@ -29,7 +29,7 @@ static class ChapterTwo
                 },
             },
             // Barrows as bowling balls.
-            new(2, 2, Easy: new(14, 19, 155), Hard: new(29, 28, 125))
+            new(2, 2, Easy: new(14, 19, 155), Hard: new(29, 28, 155))
             {
                 Face = "grenadier",
                 Idea = static () => new(Stretch(3), "siga*3 grenadier") { Place = Lanes, Props = [Barrow(4, -0.35f), Barrow(5.5f, 0.35f)] },
@@ -41,7 +41,7 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter.
-            new(2, 3, Easy: new(16, 19, 150), Hard: new(31, 32, 120))
+            new(2, 3, Easy: new(16, 19, 150), Hard: new(31, 32, 170))
             {
                 Face = "looter",
                 Lends = Character.CharacterName.VAVIV,
@@ -58,7 +58,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns.
-            new(2, 4, Easy: new(18, 20, 170), Hard: new(33, 35, 160))
+            new(2, 4, Easy: new(18, 20, 170), Hard: new(33, 35, 200))
             {
                 Face = "thrower",
                 Idea = static () => new(11, "siga*2 thrower")
@@ -73,7 +73,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 20, 96, 138), Hard: new(35, 36, 98, 136))
+            new(2, 5, Easy: new(20, 20, 96, 138), Hard: new(35, 36, 65, 300))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },

@@ -15,6 +15,7 @@ const string help = """
       stage  BACKDROP OUT.png [CAMERA]                         the screen around x = CAMERA, in world units
       upright BACKDROP OUT.png [CAMERA]                        the same in an upright window at its widest view
       battle OUT.png [BACKDROP [CAMERA]]                       a fight as the game shows it
+      icon   OUT.bmp                                           the window's icon, src/Desktop/Icon.bmp
       cost   [LINES]                                          time and memory of every fighter on a screen of so many lines
 
     Poses and sheets take several figures at once, such as teyan,divuz,viraz
@@ -70,6 +71,9 @@ try
         case "battle" when words.Count > 1:
             var backdrop = words.ElementAtOrDefault(2) ?? "night-street";
             using (var studio = Open(0.56f)) new StageShots(studio).Battle(backdrop, words[1], Camera(3));
+            return 0;
+        case "icon" when words.Count > 1:
+            using (var studio = Open(0.41f)) WindowIcon.Draw(studio, words[1]);
             return 0;
         case "cost":
             Costs.Print(FindArt(), words.Count > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1080);

@@ -112,8 +112,9 @@ sealed class Window : Game
         if (line.Shot == null) app.Input.SetFocus(IsActive);
         line.Keys.Play(app);
         if (app.Input.WasPressed(Key.F11)) UpdateManager.SetFullScreen(!app.Screen.IsFull);
-        if (app.Screen.IsFull != graphics.IsFullScreen && line.Shot == null) ToggleFullScreen();
+        // Before it is covered by a full screen.
         if (app.Screen.ShouldTurnUpright) TurnUpright();
+        if (app.Screen.IsFull != graphics.IsFullScreen && line.Shot == null) ToggleFullScreen();
         if (app.Screen.ShouldTurn) Turn();
         var begin = Stopwatch.GetTimestamp();
         var wasLoading = LoadingScreen.IsVisible;

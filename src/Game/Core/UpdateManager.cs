@@ -50,8 +50,10 @@ public sealed class UpdateManager : Component
 
     public static void SetFullScreen(bool isFull)
     {
+        var screen = App.Current.Screen;
+        if (isFull && !screen.IsFull) DataManager.SaveUprightWindow(screen.IsUpright);
         DataManager.SaveFullScreen(isFull);
-        App.Current.Screen.IsFull = isFull;
+        screen.IsFull = isFull;
     }
 
     /// The first start stores the shape that the window opened with.
@@ -59,7 +61,9 @@ public sealed class UpdateManager : Component
     {
         wasUpright = App.Screen.IsUpright;
         if (!DataManager.HasOrientation() || wasUpright) StoreOrientation();
-        else App.Screen.ShouldTurnUpright = DataManager.GetOrientation() == ScreenOrientation.Portrait;
+        else App.Screen.ShouldTurnUpright = App.Screen.IsFull
+            ? DataManager.HasUprightWindow()
+            : DataManager.GetOrientation() == ScreenOrientation.Portrait;
     }
 
     /// On a desktop the player changes the orientation by reshaping the window.

@@ -88,6 +88,10 @@ public static partial class DataManager
     public static void SaveFullScreen(bool isFull) => Prefs.SetInt(SETTINGS_KEY + "FULL_SCREEN", isFull ? 1 : 0);
     public static bool IsFullScreen() => Prefs.GetInt(SETTINGS_KEY + "FULL_SCREEN") == 1;
 
+    /// Of the window behind a full screen, whose own shape is the display's.
+    public static void SaveUprightWindow(bool isUpright) => Prefs.SetInt(SETTINGS_KEY + "UPRIGHT_WINDOW", isUpright ? 1 : 0);
+    public static bool HasUprightWindow() => Prefs.GetInt(SETTINGS_KEY + "UPRIGHT_WINDOW") == 1;
+
     /// Dates are kept as ticks. The zero date stands for "never" unless the caller says otherwise.
     static void SetDate(string key, DateTime date) => Prefs.SetText(key, date.Ticks.ToString(CultureInfo.InvariantCulture));
 

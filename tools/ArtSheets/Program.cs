@@ -42,6 +42,7 @@ string[] rest = [.. words.Skip(hasScale ? 4 : 3)];
 try
 {
     foreach (var option in options.Keys) KnownNames.Check("option", option, ["views", "skin", "held", "paint", "victim", "art"]);
+    if (options.TryGetValue("paint", out var paint)) KnownNames.Check("paint", paint, ["black"]);
     switch (words.FirstOrDefault())
     {
         case "pose" when words.Count > 3:

@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Xml.Linq;
 using SkiaSharp;
+using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 
@@ -20,12 +22,35 @@ sealed class Sheets(Studio studio, string views, string skin, string held, bool 
     sealed record Placed(Cell Cell, SKRect Box, float X, string Label);
 
     /// Large single poses: "guard", "attack1:5".
-    public void Poses(string[] fighters, string file, string[] moments) =>
+    public void Poses(string[] fighters, string file, string[] moments)
+    {
+        CheckNames(fighters);
         Draw(file, fighters.Select(fighter => moments.Select(moment => Moment(fighter, moment)).ToArray()), hasLabels: false);
+    }
 
     /// Rows of frames: "walk:8" shows eight even steps, "attack0@0,2,4,8" the frames named.
-    public void Clips(string[] fighters, string file, string[] names) =>
+    public void Clips(string[] fighters, string file, string[] names)
+    {
+        CheckNames(fighters);
         Draw(file, names.SelectMany(name => fighters.Select(fighter => Frames(fighter, name))), hasLabels: true);
+    }
+
+    /// The game passes over names that a drawing does not know. Here somebody has typed them.
+    void CheckNames(string[] fighters)
+    {
+        XElement[] drawings = [.. fighters.Select(name => DrawingXml.Read(studio.ArtLibrary.Figure(name).DrawingFile))];
+        foreach (var view in views.Split(' ')) KnownNames.Check("view", view, Words("views").Union(["whole", "upper"]));
+        foreach (var entry in skin.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var name = entry.Split(':')[0].Trim().TrimStart('-');
+            if (!entry.Contains(':')) KnownNames.Check("skin", name, Words("name", "only", "unless"));
+            else KnownNames.Check("colour", name, Words("style").Where(static word => word.StartsWith("--")).Select(static word => word[2..]));
+        }
+
+        IEnumerable<string> Words(params string[] attributes) => drawings.SelectMany(static drawing => drawing.DescendantsAndSelf().Attributes())
+            .Where(attribute => attributes.Contains(attribute.Name.LocalName))
+            .SelectMany(static attribute => attribute.Value.Split([' ', ':', ';'])).Distinct().Order();
+    }
 
     void Draw(string file, IEnumerable<Cell[]> runs, bool hasLabels)
     {

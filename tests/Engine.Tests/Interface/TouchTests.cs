@@ -49,50 +49,28 @@ public sealed class TouchTests : IDisposable
         Step(2);
     }
 
+    /// Through places whose x and y are alike. The finger lifts in the frame in which it arrives.
+    void Slide(float from, params ReadOnlySpan<float> places)
+    {
+        app.Input.Press(0, new(from));
+        foreach (var place in places)
+        {
+            Step();
+            app.Input.Move(0, new(place));
+        }
+        app.Input.Release(0);
+        Step();
+    }
+
     string Heard() => app.State<Diary>().Read();
 
     public static TheoryData<string, Action<TouchTests>, string> Touches() => new()
     {
         { "down, up, then the click, though all came within one frame", t => t.Tap(new(200)), "a.down a.up a" },
         { "a press beside it does nothing", t => t.Tap(new(400)), "" },
-        {
-            "released elsewhere: no click",
-            t =>
-            {
-                t.app.Input.Press(0, new(200));
-                t.Step();
-                t.app.Input.Move(0, new(400));
-                t.app.Input.Release(0);
-                t.Step();
-            },
-            "a.down a.up"
-        },
-        {
-            "slid off and back: no click",
-            t =>
-            {
-                t.app.Input.Press(0, new(200));
-                t.Step();
-                t.app.Input.Move(0, new(400));
-                t.Step();
-                t.app.Input.Move(0, new(200));
-                t.app.Input.Release(0);
-                t.Step();
-            },
-            "a.down a.up"
-        },
-        {
-            "rolled a little over the edge as it lifts: a click",
-            t =>
-            {
-                t.app.Input.Press(0, new(240));
-                t.Step();
-                t.app.Input.Move(0, new(255));
-                t.app.Input.Release(0);
-                t.Step();
-            },
-            "a.down a.up a"
-        },
+        { "released elsewhere: no click", t => t.Slide(200, 400), "a.down a.up" },
+        { "slid off and back: no click", t => t.Slide(200, 400, 200), "a.down a.up" },
+        { "rolled a little over the edge as it lifts: a click", t => t.Slide(240, 255), "a.down a.up a" },
         {
             "two fingers press two buttons at once",
             t =>

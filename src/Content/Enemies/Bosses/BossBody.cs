@@ -19,7 +19,7 @@ static class BossBody
     const float WideVision = 20;
 
     /// The floor that a brawler takes up.
-    static readonly Vector2 FighterSize = new(0.8f, 0.4f);
+    public static readonly Vector2 FighterSize = new(0.8f, 0.4f);
 
     public static EnemyKind Kind(string figure, float hpFactor) => new(figure)
     {

@@ -107,7 +107,7 @@ static class VirazBoss
         };
         var root = KitParts.Root(twister);
         root.Components.Add(new Body());
-        root.Components.Add(new BoxCollider { Size = new(1, TwisterDepth - 0.4f), IsTrigger = true });
+        root.Components.Add(new BoxCollider { Size = new(1, TwisterDepth - FighterSize.Y), IsTrigger = true });
         root.Children.Add(Fx.Twister(BossLooks.Colors, height: 3.2f, radius: 1.1f, twister.timeToLive));
         return twister;
     }

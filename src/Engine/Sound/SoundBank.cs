@@ -64,8 +64,11 @@ public sealed class SoundBank
         }
     }
 
+    /// A song that was baked before needs no opening.
     static void LoadOpening(SoundClip clip, Lazy<Score> score, SoundCache cache)
     {
+        clip.Song ??= cache.FindSong(score.Value);
+        if (clip.IsReady) return;
         var opening = cache.Opening(score.Value);
         if (!clip.IsReady) clip.Opening = opening;
     }
@@ -84,7 +87,7 @@ public sealed class SoundBank
         try
         {
             opening?.GetAwaiter().GetResult();
-            next.Clip.Song = cache.Song(next.Score.Value);
+            next.Clip.Song ??= cache.Song(next.Score.Value);
             next.Clip.Opening = null;
         }
         catch (Exception fault) { SongFailed?.Invoke(fault); }

@@ -18,9 +18,11 @@ sealed class SoundCache(string folder)
     public Song Song(Score score) =>
         Get(score.Name, score.Sources, ReadSong, writer => Performance.Record(score, writer, OpenTape), () => Performance.Play(score));
 
-    /// What can be heard soon: the whole song if it was baked before, or else its first section.
-    public Song Opening(Score score) =>
-        TryRead(PathOf(score.Name), KeyOf(score.Sources), ReadSong) ?? Performance.Play(score.Opening, OpenTape);
+    /// Null if it has to be baked.
+    public Song? FindSong(Score score) => TryRead(PathOf(score.Name), KeyOf(score.Sources), ReadSong);
+
+    /// The first section, which is soon baked.
+    public Song Opening(Score score) => Performance.Play(score.Opening, OpenTape);
 
     Stream OpenTape() => CacheFile.OpenNameless(folder);
 

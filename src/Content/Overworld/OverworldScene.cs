@@ -30,15 +30,15 @@ static class OverworldScene
         parts.AddShortcut(FreeGacha(menu));
         foreach (var feature in features) feature.AddToOverworld(parts);
         parts.PanelLayer.FindChild("shortcuts")?.Holding(parts.Shortcuts);
-        var blocker = Ui.Page("pop-up blocker", Ui.Layer(new Image())).Set<Canvas>(static canvas => canvas.order = 100);
-        parts.AddObject(new SceneNode("pop-up queue").With(parts.PopUps).Holding(blocker.Hidden().Bind(out parts.PopUps.blocker)));
+        parts.AddObject(new SceneNode("pop-up queue").With(parts.PopUps));
 
         var header = new MainMenuHeader { headerController = parts.Header };
         var services = new ServiceProvider { services = [.. parts.Objects.Where(static node => node.Find<IService>() != null)] };
         return new SceneNode("overworld").With(services, new Back(), header, menu).Holding(parts.Objects).Holding(
             Ui.Camera(upright: new(Backdrop.FirstView.X, 0.86f)).Bind(out menu.mainCamera),
             new SceneNode("screens").With(parts.MenuCanvas)
-                .Holding(parts.PanelLayer, OverworldHeader.Build(header, parts), Purse.Build(header, menu), OverworldBar.Build(menu)),
+                .Holding(parts.PanelLayer, OverworldHeader.Build(header, parts), Purse.Build(header, menu), OverworldBar.Build(menu),
+                    Ui.Layer(new Image()).Named("pop-up blocker").Hidden().Bind(out parts.PopUps.blocker)),
             parts.PopUpLayer);
     }
 

@@ -5,6 +5,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Drawing;
 using Tolvane.Menus;
 using Tolvane.Roguelite;
 using Tolvane.Services;
@@ -178,6 +179,19 @@ public class RunTests
         Assert.Equal((true, 0, place), (LoadingScreen.IsVisible, Stage.instance!.stageTime, enemy.Node.WorldPosition));
         WaitForRun(play);
         Assert.False(PauseButton.isPaused);
+    }
+
+    [Fact]
+    public void The_first_enemies_leave_time_to_look_around_however_long_the_run_loads()
+    {
+        using var play = Start(StageInfo.Difficulty.EASY, static _ => { });
+        play.Until(static () => RogueliteStageLoader.Instance != null);
+        play.App.State<ArtLibrary>().PendingCount = 1;
+        play.Seconds(3);
+        play.App.State<ArtLibrary>().PendingCount = 0;
+        WaitForRun(play);
+        var waited = play.Until(() => play.App.All<EnemyController>().Any(static enemy => enemy.hasTargetMovement)) / 60.0;
+        Assert.InRange(waited, 1, 2);
     }
 
     [Fact]

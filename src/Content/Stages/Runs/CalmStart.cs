@@ -7,17 +7,13 @@ namespace Tolvane.Content.Stages;
 /// Holds the enemies of the first room back for a moment, until the player has looked around.
 sealed class CalmStart : Component
 {
-    /// By then the enemies are there, and none has moved yet.
-    const float Arrival = 0.9f, Calm = 1.1f;
+    const float Calm = 1.1f;
 
-    protected override void Start() => StartRoutine(CalmDown());
-
-    IEnumerator<Wait> CalmDown()
+    /// The start is announced once the first room is open. Its enemies have not looked around by then, so none has decided anything.
+    protected override void Awake() => Subscribe<StageStartSignal>(_ =>
     {
-        yield return Wait.Until(static () => BaseStage.Current != null);
-        yield return Wait.Seconds(Arrival);
         var enemies = new List<EnemyController>();
         App.FindAll(enemies);
         foreach (var enemy in enemies) enemy.SetDecisionTimer(Calm);
-    }
+    });
 }

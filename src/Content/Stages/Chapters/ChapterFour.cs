@@ -11,7 +11,7 @@ static class ChapterFour
     public static RunChapter Chapter => new("CHAPTER_4", Place: "all-souls-hill", Song: "graveyard")
     {
         CrateSkin = "graveyard",
-        Latecomer = "flyer",
+        Latecomers = ["flyer"],
         Rooms = Rooms,
         Stages =
         [

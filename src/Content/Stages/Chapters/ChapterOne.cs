@@ -14,7 +14,7 @@ static class ChapterOne
 
     public static RunChapter Chapter => new("CHAPTER_1", Place: "night-street", Song: "street-fight")
     {
-        Latecomer = "grenadier",
+        Latecomers = ["grenadier"],
         Rooms = Rooms,
         Stages =
         [
@@ -36,6 +36,7 @@ static class ChapterOne
             new(1, 2, Easy: new(4, 4, 105), Hard: new(16, 17, 205))
             {
                 Face = "combo",
+                Latecomers = ["grenadier", "thrower"],
                 Minutes = 2,
                 Sections = (2, 2, 0),
                 Idea = static () => new(Stretch(4), "combo siga")
@@ -74,7 +75,6 @@ static class ChapterOne
             new(1, 4, Easy: new(8, 9, 190), Hard: new(22, 20, 175))
             {
                 Face = "tanky",
-                Latecomer = "combo",
                 Minutes = 3,
                 Idea = static () => new(Stretch(4), "siga*2 tanky") { Place = BackStreets, Props = [Jeepney(0.45f), Food(4, -0.6f)] },
                 Finale = static () => new(Stretch(5), "siga tanky <siga")

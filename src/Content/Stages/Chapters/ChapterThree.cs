@@ -11,7 +11,7 @@ static class ChapterThree
     public static RunChapter Chapter => new("CHAPTER_3", Place: "balete-wood", Song: "forest")
     {
         CrateSkin = "forest",
-        Latecomer = "aswang",
+        Latecomers = ["aswang"],
         Rooms = Rooms,
         Stages =
         [

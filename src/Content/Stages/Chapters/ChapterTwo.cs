@@ -13,7 +13,7 @@ static class ChapterTwo
     public static RunChapter Chapter => new("CHAPTER_2", Place: "market-dawn", Song: "market")
     {
         CrateSkin = "market",
-        Latecomer = "shielded",
+        Latecomers = ["shielded"],
         Rooms = Rooms,
         Stages =
         [

@@ -9,8 +9,8 @@ sealed record RunChapter(string Name, string Place, string Song)
     /// One of the crate skins of `PropSkins`.
     public string CrateSkin { get; init; } = "";
 
-    /// On HARD one of this kind comes late into every room, except to a boss and among cocoons.
-    public string? Latecomer { get; init; }
+    /// On HARD one of each comes late into every room, except to a boss and among cocoons.
+    public string[] Latecomers { get; init; } = [];
 
     /// A function, so that the game's start does not build the rooms.
     public required Func<Bands> Rooms { get; init; }
@@ -35,7 +35,7 @@ sealed record Run(int Chapter, int Number, Strength Easy, Strength Hard) : Stage
     public string BossSong { get; init; } = "boss";
 
     /// In place of the chapter's.
-    public string? Latecomer { get; init; }
+    public string[]? Latecomers { get; init; }
 
     /// The last section: the idea at its worst, or the boss's arena.
     public required Func<Room> Finale { get; init; }

@@ -105,7 +105,7 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
     {
         var props = room.Props.Where(prop => prop.FirstStage <= run.Number)
             .Select(prop => prop with { Name = Props.PropSkins.CrateIn(chapter.CrateSkin, prop.Name) });
-        var template = StageBuilder.BuildRoom(name, room with { Props = [.. props] }, run.Latecomer ?? chapter.Latecomer);
+        var template = StageBuilder.BuildRoom(name, room with { Props = [.. props] }, run.Latecomers ?? chapter.Latecomers);
         StageBuilder.Dress(template, run);
         var generators = new List<Building>();
         template.FindAllDownwards(generators, includeInactive: true);

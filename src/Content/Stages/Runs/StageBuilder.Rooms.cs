@@ -27,7 +27,7 @@ static partial class StageBuilder
     /// From the ends of the room to the first enemy of a second wave.
     const float WaveInset = 1.5f;
 
-    /// The latecomer appears behind that wave.
+    /// The latecomers appear behind that wave.
     const float LatecomerInset = 0.6f;
 
     /// From the room's ends to the first cocoon of each half, and from one cocoon to the next.
@@ -78,9 +78,9 @@ static partial class StageBuilder
         return (SpawnLocation)(1 << group * PlacesPerEntry + rank);
     }
 
-    public static SceneNode BuildRoom(string name, Room room, string? latecomer)
+    public static SceneNode BuildRoom(string name, Room room, string[] latecomers)
     {
-        if (!IsHard || room.Boss != null) latecomer = null;
+        if (!IsHard || room.Boss != null) latecomers = [];
         var left = room.PlaceAt + room.From;
         var right = left + room.Width;
         var section = BuildSection(name, left, [new(room.Width) { Props = [.. room.Props.Where(static prop => !prop.ComesWithWave)] }]);
@@ -96,7 +96,7 @@ static partial class StageBuilder
         }
         if (room.Boss != null) AddMarker(area, BossLetter, new(left + room.BossAt.X, room.BossAt.Y)).With(new BossEntrance { area = area });
         if (room.HatchAfter is { } seconds) area.Node.Children.Add(BuildBrood(room, seconds, area, left, right));
-        else if (room.Then.Length > 0 || latecomer != null) area.Node.Children.Add(BuildSecondWave(room, latecomer, area, left, right));
+        else if (room.Then.Length > 0 || latecomers.Length > 0) area.Node.Children.Add(BuildSecondWave(room, latecomers, area, left, right));
         CalmTraffic(section.Node, area);
         return section.Node;
     }
@@ -140,7 +140,7 @@ static partial class StageBuilder
     }
 
     /// One spawner for each enemy, so that no two appear in one place.
-    static SceneNode BuildSecondWave(Room room, string? latecomer, SectionArea area, float left, float right)
+    static SceneNode BuildSecondWave(Room room, string[] latecomers, SectionArea area, float left, float right)
     {
         var wave = new SecondWave { area = area };
         var node = new SceneNode("second wave") { Components = { wave } };
@@ -149,11 +149,11 @@ static partial class StageBuilder
             AddSpawner(Entry.FromRight, rank, (left + room.AmbushAt + 2 * AmbushDistance - Between ?? right - WaveInset) - Between * rank);
             AddSpawner(Entry.FromLeft, rank, (left + room.AmbushAt - AmbushDistance ?? left + WaveInset) + Between * rank);
         }
-        if (latecomer != null)
+        if (latecomers.Length > 0)
         {
             var last = new EnemySpawner();
             wave.spawners.Add(last);
-            node.Children.Add(Spawns(last, [latecomer], right - LatecomerInset, distance: 0));
+            node.Children.Add(Spawns(last, latecomers, right - LatecomerInset, distance: 0));
         }
         if (room.AmbushAt is { } x) node.Children.Add(Tripwire(left + x, [.. wave.spawners]));
         wave.props = [.. room.Props.Where(static prop => prop.ComesWithWave).Select(prop => Place(prop, left, area.Node.Parent!))];

@@ -45,7 +45,7 @@ static class Thugs
                 fragmentArmorLevel = 1,
                 fragmentArmorCountEasy = 1,
                 fragmentArmorCountMedium = 1,
-                fragmentArmorCountHard = 2,
+                fragmentArmorCountHard = 1,
             },
         };
         var tanky = new TankyAction { sturdyDuration = 6, knockUpCurve = Flight.Curve(2.4f, 0.8f, 0.12f, 2) };

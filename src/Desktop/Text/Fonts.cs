@@ -14,7 +14,7 @@ public sealed class Fonts : IFonts
     const int PageWidth = 1024, PageHeight = 512, WhiteSide = 4, RowsAtOnce = 64;
 
     /// 2 MB each.
-    const int UsualPages = 8;
+    const int UsualPages = 5;
 
     static readonly Vector2 PageSize = new(PageWidth, PageHeight);
 
@@ -27,7 +27,8 @@ public sealed class Fonts : IFonts
     readonly Dictionary<string, Art.Drawing> iconFiles = [];
     readonly IconSet iconSet;
     readonly List<int> used = [];
-    int left, top, rowHeight, mostPages = UsualPages;
+    Skyline skyline = new(PageWidth);
+    int mostPages = UsualPages;
     bool wasCleared;
 
     public Fonts(GraphicsDevice device, Pages pages, Lettering lettering, LetterShapes shapes, IconSet iconSet)
@@ -139,24 +140,19 @@ public sealed class Fonts : IFonts
         texture.SetData(0, new(0, 0, WhiteSide, WhiteSide), Enumerable.Repeat(uint.MaxValue, WhiteSide * WhiteSide)
             .ToArray(), 0, WhiteSide * WhiteSide);
         used.Add(pages.Add(texture));
-        left = WhiteSide + 1;
-        top = 0;
-        rowHeight = WhiteSide + 1;
+        skyline = new(PageWidth);
+        skyline.Place(WhiteSide + 1, WhiteSide + 1);
     }
 
-    /// Letters of one size come together, so that plain rows waste little.
     (int Page, (int X, int Y) Place) Find(int width, int height)
     {
-        if (left + width > PageWidth)
+        if (used.Count == 0) AddPage();
+        var place = skyline.Place(width, height);
+        if (skyline.Height > PageHeight)
         {
-            left = 0;
-            top += rowHeight;
-            rowHeight = 0;
+            AddPage();
+            place = skyline.Place(width, height);
         }
-        if (used.Count == 0 || top + height > PageHeight) AddPage();
-        var place = (left, top);
-        left += width;
-        rowHeight = Math.Max(rowHeight, height);
         return (used[^1], place);
     }
 }

@@ -11,8 +11,9 @@ namespace Tolvane.Desktop.Art;
 /// thread uploads a little each frame. Pages that have gone unused are evicted when memory runs low.
 public sealed class ArtStore : IDisposable
 {
-    /// A drawing unit of a fighter, and one of a backdrop, on a screen of 720 lines.
-    const float FigurePixels = 0.56f, BackdropPixels = 1, ScreenLines = 720;
+    /// A drawing unit of a fighter, and one of a backdrop, on a screen of 720 lines. Backdrops take the most memory, and nobody sees the
+    /// tenth that they lack.
+    const float FigurePixels = 0.56f, BackdropPixels = 0.9f, ScreenLines = 720;
 
     /// The resolution from which a mipmap limit counts down, unless the screen has more.
     const float FinestLines = 1440;

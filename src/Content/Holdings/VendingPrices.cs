@@ -24,7 +24,7 @@ public static class VendingPrices
     [
         BrawlerCaps(Items.BrawlerCaps[0]), PetCaps(Items.PetCaps[0]),
         new(Items.SpeedOrb, 200), new(Items.PowerOrb, 200), new(Items.TechOrb, 200),
-        new(Items.MaxOrb, 3_000, Stock: 3), new(Items.SmallChip, 300), new(Items.BigChip, 1_500, Stock: 2),
+        new(Items.MaxOrb, 3_000), new(Items.SmallChip, 300), new(Items.BigChip, 1_500, Stock: 2),
         .. Items.BrawlerCaps.Skip(1).Select(BrawlerCaps),
         .. Items.PetCaps.Skip(1).Select(PetCaps),
     ];

@@ -51,6 +51,7 @@ static class ChapterSix
             new(6, 4, Easy: new(58, 57, 115), Hard: new(73, 70, 170))
             {
                 Face = "fridge",
+                Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(7), "robot siga")
                 {

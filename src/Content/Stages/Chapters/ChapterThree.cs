@@ -37,6 +37,7 @@ static class ChapterThree
             new(3, 2, Easy: new(24, 26, 175), Hard: new(39, 43, 225))
             {
                 Face = "flyer",
+                Latecomers = ["grenadier"],
                 IsMisty = true,
                 Idea = static () => new(Stretch(5), "flyer*2") { Then = ["flyer combo <flyer <combo"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(8), "flyer*2 combo beast >combo <beast")

@@ -13,7 +13,7 @@ static class LanternParade
     public static EventChapter Event => new("EVENT_1", "e01", Character.CharacterName.ZUZAR, Song: "parade") { Stages = [Floats, Fork, Gauntlet] };
 
     /// Waves between the floats, which can be shoved into them. At the end the whole parade joins in.
-    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 145), Hard: new(31, 28, 160))
+    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 145), Hard: new(31, 28, 200))
     {
         Face = "combo",
         Element = WeaknessTriangle.Element.PAPER,
@@ -37,7 +37,7 @@ static class LanternParade
                         Waves =
                         [
                             [Right("shielded"), Right("siga"), Waits("grenadier", 10), Right("siga"), Left("siga")],
-                            [Left("combo"), Right("combo"), Hard(Left("siga")), Right("siga"), Left("siga")],
+                            [Left("combo"), Right("combo"), Hard(Left("siga")), Right("siga"), Left("siga"), Hard(Grenadier)],
                         ],
                         Props = [Float(4, -0.35f), Float(8, 0.35f), Coins(6)],
                     },
@@ -52,7 +52,7 @@ static class LanternParade
                         Waves =
                         [
                             [Waits("tanky", 9), Right("siga"), Left("siga"), Right("siga"), Left("siga"), Grenadier],
-                            [Right("combo"), Left("siga", hard: "combo"), Right("siga"), Right("siga"), Left("siga")],
+                            [Right("combo"), Left("siga", hard: "combo"), Right("siga"), Right("siga"), Left("siga"), Hard(Grenadier)],
                         ],
                         Props = [Float(5, -0.2f), Stash(8)],
                     },
@@ -63,7 +63,7 @@ static class LanternParade
     };
 
     /// Straight on through the crowd, or through a back street with fewer but heavier enemies and more gold.
-    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 125), Hard: new(35, 32, 137))
+    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 125), Hard: new(35, 32, 175))
     {
         Face = "shielded",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -77,7 +77,7 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga")],
+                            [Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga"), Hard(Grenadier)],
                             [Right("combo"), Left("siga"), Right("siga"), Right("siga"), Left("siga")],
                         ],
                         Ambush = new(5, "siga", "siga"),
@@ -124,7 +124,7 @@ static class LanternParade
                         Waves =
                         [
                             [Waits("shielded", 7, 0.35f), Waits("shielded", 7.5f, -0.45f), Waits("grenadier", 10), Left("siga")],
-                            [Right("tanky"), Left("combo"), Right("siga", hard: "combo"), Right("siga"), Left("siga")],
+                            [Right("tanky"), Left("combo"), Right("siga", hard: "combo"), Right("siga"), Left("siga"), Hard(Grenadier)],
                         ],
                         Props = [Healing(4), Coins(9)],
                     },

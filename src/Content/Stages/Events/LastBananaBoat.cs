@@ -14,7 +14,7 @@ static class LastBananaBoat
         new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
 
     /// Much gold lies about, and the looters are after it too.
-    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 160), Hard: new(43, 40, 120))
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 160), Hard: new(43, 40, 145))
     {
         Face = "looter",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -28,7 +28,7 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 9, 0.3f), Waits("siga", 8, -0.4f), Left("siga"), Right("siga")],
+                            [Waits("looter", 9, 0.3f), Waits("siga", 8, -0.4f), Left("siga"), Right("siga"), Hard(Grenadier)],
                             [Right("combo"), Left("siga"), Right("siga"), Left("siga"), Right("siga")],
                         ],
                         Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)],
@@ -52,7 +52,7 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 8, 0.4f), Waits("looter", 10, -0.4f), Left("siga"), Right("siga")],
+                            [Waits("looter", 8, 0.4f), Waits("looter", 10, -0.4f), Left("siga"), Right("siga"), Hard(Grenadier)],
                             [Right("tanky"), Left("siga"), Hard(Left("combo")), Left("siga"), Right("siga")],
                         ],
                         Ambush = new(5, "siga", "siga"),
@@ -73,7 +73,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 140), Hard: new(47, 44, 200))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 140), Hard: new(47, 44, 240))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -113,7 +113,7 @@ static class LastBananaBoat
                         [
                             [Right("robot"), Right("bomber"), Left("siga"), Left("siga"), Right("siga")],
                             [Right("bomber"), Left("bomber"), Right("shielded"), Left("siga"), Right("siga")],
-                            [Right("tanky"), Right("bomber"), Left("combo"), Hard(Left("robot")), Left("siga"), Right("siga")],
+                            [Right("tanky"), Right("bomber"), Left("combo"), Hard(Left("robot")), Left("siga"), Right("siga"), Hard(Grenadier)],
                         ],
                         Props = [Barrow(5, -0.4f), Barrow(8, 0.35f), new("drain", 12.5f, -0.4f), Healing(3.5f)],
                     },
@@ -123,7 +123,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 145), Hard: new(51, 48, 190))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 145), Hard: new(51, 48, 240))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,
@@ -149,7 +149,7 @@ static class LastBananaBoat
                         Waves =
                         [
                             [Waits("shielded", 8), Waits("grenadier", 10, 0.4f), Left("siga"), Right("siga")],
-                            [Right("siga"), Left("bomber"), Right("combo"), Left("siga"), Right("siga")],
+                            [Right("siga"), Left("bomber"), Right("combo"), Left("siga"), Right("siga"), Hard(Grenadier)],
                         ],
                         Ambush = new(5, "siga", "siga"),
                         Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(6)],

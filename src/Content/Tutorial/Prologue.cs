@@ -252,7 +252,7 @@ sealed class Prologue
         return boss;
     }
 
-    /// On its line and within reach of the burst, which would else miss. The flash hides the step.
+    /// On its line and within reach of the burst, which would else miss, as would one that is turned away. The flash hides the step.
     void StandBefore(Enemy boss)
     {
         const float Distance = 1.8f;
@@ -260,6 +260,9 @@ sealed class Prologue
         var side = Teyan.Node.WorldPosition.X < place.X ? -1 : 1;
         Teyan.SetNewPosition(AreaBounds.ClampToBounds(place + new Vector2(side * Distance, 0), Teyan.movement.bounds, clampX: true));
         Teyan.FaceDestination(place);
+        var action = Teyan.playerAction;
+        action.usesScreenBurstPrompt = false;
+        action.OnSpecialAttackHandler += () => action.overrideCanChangeFacing = false;
     }
 
     static void RollAway(Enemy boss)

@@ -199,6 +199,7 @@ public sealed class NewcomerTests
         var teyan = PlayerCharacterContainer.currentPlayer!;
         teyan.energyVital.Consume(teyan.blockCost);
         teyan.SetNewPosition(machine.Node.WorldPosition + new Vector2(-4, 1));
+        player.App.Input.KeyDown(Key.A);
         player.PlayUntil(() => player.Line == "PROLOGUE ESCAPE 1");
         Assert.InRange(machine.hpVital.GetRate(), 0.01f, 0.7f);
     }

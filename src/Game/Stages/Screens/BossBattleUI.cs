@@ -97,8 +97,12 @@ public sealed class BossBattleUI : Component
         foreach (var next in onSplashEndEvents) next?.Invoke();
     }
 
-    /// Hides the bar, which unbinds it.
-    public void Reset() => bossHpVisualizer.Node.IsActive = false;
+    /// Forgets the boss and hides his bar, which unbinds it.
+    public void Reset()
+    {
+        SelectedEnemy = null;
+        bossHpVisualizer.Node.IsActive = false;
+    }
 
     /// A battle that is left during the flash must not keep the menus blocked.
     protected override void OnDestroy()

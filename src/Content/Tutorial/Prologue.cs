@@ -230,7 +230,7 @@ sealed class Prologue
             .After(1).Until(() => !Teyan.action.isSpecialAttackMode)
             .Do(Invulnerable()).Until(IsOnItsFeet);
         Freeze(ending).Do(new SetAbleBattleScreen { setActive = false }).Do(static () => BossBattleUI.instance!.Reset())
-            .Say(Line(Speakers.Unknown, "PROLOGUE ESCAPE 1")).Do(machine.RemoveInvulnerable)
+            .Do(machine.RemoveInvulnerable).Say(Line(Speakers.Unknown, "PROLOGUE ESCAPE 1"))
             .Do(new SetCharacterFacingEvent { targetsMainPlayer = false, character = boss, direction = Direction2D.RIGHT })
             .Do(new SetCharacterFacingEvent { direction = Direction2D.RIGHT }).Do(() => RollAway(boss)).After(1.6f)
             .WaitFor(rest => new HideCharacterEvent { targetsMainPlayer = false, character = boss, show = false, onEndEvent = rest })

@@ -137,6 +137,8 @@ public class HazardTests
         street.Run(0.1f);
         Assert.False(street.Strike(barrow, street.Player).isHit);
         street.Run(0.1f);
+        street.Player.Node.WorldPosition = barrow.Node.WorldPosition - new Vector2(0.8f, 0);
+        street.Run(0.1f);
         Assert.True(barrow.isActive);
         TestPause.Begin();
         street.Run(3);

@@ -128,7 +128,12 @@ public class StageObstacle : HitBox
             if (met != null && !collidedHitboxes.Contains(met)) collidedHitboxes.Add(met);
             return;
         }
-        if (met != null) DoDamage(met);
+        if (met != null)
+        {
+            // Whoever struck it may step after it.
+            if (!IsAhead(met)) return;
+            DoDamage(met);
+        }
         StaticAudioSource.Play(crashSound, oneShot: true, at: Node.WorldPosition);
         Stop();
     }
@@ -148,7 +153,7 @@ public class StageObstacle : HitBox
     /// Only what stands ahead of it.
     public bool DoDamage(HitBox hitBox)
     {
-        if (Vector2.Dot(velocity, Node.WorldPosition - hitBox.Node.WorldPosition) >= 0) return false;
+        if (!IsAhead(hitBox)) return false;
         if (hitBox.character == null)
         {
             if (hitBox is not StageObstacle next) return false;
@@ -164,6 +169,8 @@ public class StageObstacle : HitBox
         hitBox.character.action.KnockUp(knockUpCurve);
         return true;
     }
+
+    bool IsAhead(HitBox hitBox) => Vector2.Dot(velocity, hitBox.Node.WorldPosition - Node.WorldPosition) > 0;
 
     // Not used by the game itself
 

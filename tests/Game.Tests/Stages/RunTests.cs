@@ -154,13 +154,15 @@ public class RunTests
         Assert.True(section.areas[0].objectives.Count > first);
     }
 
-    /// The second room of 1-1 has three enemies and no second wave.
+    /// The second room of 1-1 has three enemies and no second wave; that of 1-2 has two and four, and two latecomers.
     [Theory]
-    [InlineData("EASY", 3)]
-    [InlineData("HARD", 4)]
-    public void On_hard_a_latecomer_holds_the_room(string difficulty, int expected)
+    [InlineData("1-1", "EASY", 3)]
+    [InlineData("1-1", "HARD", 4)]
+    [InlineData("1-2", "EASY", 6)]
+    [InlineData("1-2", "HARD", 8)]
+    public void On_hard_latecomers_hold_the_room(string stage, string difficulty, int expected)
     {
-        using var play = Play.Battle(new AutoplayPlan("1-1") { Difficulty = difficulty });
+        using var play = Play.Battle(new AutoplayPlan(stage) { Difficulty = difficulty });
         var section = Stage.instance!.sections[1];
         new StageBot(play).Until(() => Section.activeSection == section, 60);
         new StageBot(play).Until(section.IsSectionComplete, 60);

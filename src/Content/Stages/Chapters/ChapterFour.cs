@@ -16,9 +16,10 @@ static class ChapterFour
         Stages =
         [
             // Runaway legs.
-            new(4, 1, Easy: new(32, 30, 150), Hard: new(47, 51, 220))
+            new(4, 1, Easy: new(32, 30, 150), Hard: new(47, 51, 195))
             {
                 Face = "manananggal",
+                Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(2), "manananggal siga") { Then = ["siga*5 <siga"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(9), "manananggal combo siga*2 >siga")
@@ -44,9 +45,10 @@ static class ChapterFour
                 },
             },
             // Didid, and a crowd that climbs out.
-            new(4, 3, Easy: new(36, 39, 125), Hard: new(51, 53, 200))
+            new(4, 3, Easy: new(36, 39, 125), Hard: new(51, 53, 185))
             {
                 Face = "siga",
+                Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
                 Lends = Character.CharacterName.DIDID,
                 Idea = static () => new(Stretch(3), "siga*2") { AmbushAt = 4.5f, Then = ["siga*3 <siga*3"], Props = [Coins(6)] },

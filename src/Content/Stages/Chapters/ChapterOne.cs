@@ -53,9 +53,10 @@ static class ChapterOne
                 },
             },
             // Crossfire, and at its end a crowd for the burst.
-            new(1, 3, Easy: new(6, 7, 135), Hard: new(19, 18, 215))
+            new(1, 3, Easy: new(6, 7, 135), Hard: new(19, 18, 190))
             {
                 Face = "ranged",
+                Latecomers = ["grenadier", "grenadier"],
                 Minutes = 2,
                 IsRaining = true,
                 Idea = static () => new(Stretch(5), "siga ranged")

@@ -61,9 +61,10 @@ static class ChapterThree
                 },
             },
             // Chargers run into the thorns.
-            new(3, 4, Easy: new(28, 30, 125), Hard: new(43, 48, 130))
+            new(3, 4, Easy: new(28, 30, 125), Hard: new(43, 48, 120))
             {
                 Face = "charger",
+                Latecomers = ["grenadier"],
                 IsMisty = true,
                 Idea = static () => new(Stretch(4), "charger")
                 {

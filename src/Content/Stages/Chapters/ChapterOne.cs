@@ -85,7 +85,7 @@ static class ChapterOne
                     Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
                 },
             },
-            new(1, 5, Easy: new(10, 10, 124, 120), Hard: new(25, 26, 90, 250))
+            new(1, 5, Easy: new(10, 10, 124, 120), Hard: new(25, 26, 115, 250))
             {
                 Face = "divuz",
                 Minutes = 3,

@@ -42,7 +42,7 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 55, 98, 115), Hard: new(71, 68, 70, 205))
+            new(6, 3, Easy: new(56, 55, 98, 115), Hard: new(71, 68, 100, 260))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
@@ -65,7 +65,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 70, 190))
+            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 100, 240))
             {
                 Face = "mega-d300",
                 BossSong = "last-song",

@@ -12,7 +12,7 @@ namespace Tolvane.Content.Enemies;
 /// The household appliances of the amplifier works.
 static class Robots
 {
-    static readonly Vector2 BlastSize = new(2.8f, 1.1f);
+    static readonly Vector2 BlastZone = new(2.8f, 1.1f);
 
     /// Only its death puts the fuse out.
     static readonly AnimationGraph BomberGraph = EnemyGraph.ShortSpecial.With("bomber", new AnimationState("special")
@@ -93,12 +93,12 @@ static class Robots
         }
         // With its movement switched off, nothing else stops it after a push.
         template.Get<Body>().drag = 4;
-        action.explosionSize = Weapons.Alarm(template, BlastSize);
+        action.explosionSize = Weapons.Alarm(template, BlastZone);
         template.Children.Add(new("blast area")
         {
             Components =
             {
-                new BoxCollider { Size = BlastSize - new Vector2(0.6f, 0.3f), IsTrigger = true },
+                new BoxCollider { Size = MarkedFloor.BlowIn(BlastZone), IsTrigger = true },
                 new HitTriggerBomber { character = action, hitTags = [.. Hazards.Anybody] },
             },
         });

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Animation;
 using Tolvane.Content.Combat;
@@ -17,6 +18,9 @@ namespace Tolvane.Content.Fighters;
 /// knock-ups move.
 sealed class FighterBody
 {
+    /// The floor that a fighter takes up.
+    public static readonly Vector2 Floor = new(0.8f, 0.4f);
+
     /// Where hit sparks appear.
     const float ChestHeight = 1;
     const float BadgeOverBar = 0.26f, NumbersUnderBar = 0.15f;
@@ -52,7 +56,7 @@ sealed class FighterBody
     {
         var dust = App.Current.State<Dust>();
         var body = new Body();
-        var shape = new BoxCollider { Size = new(0.8f, 0.4f) };
+        var shape = new BoxCollider { Size = Floor };
         var animator = new Animator { Graph = Graph, assets = Moves };
         var puppet = new PuppetRenderer { figure = Figure, skin = Skin, views = Views };
         var paperdoll = new Paperdoll { character = Character };

@@ -19,7 +19,7 @@ static class Weapons
     const float HandHeight = 1.1f;
 
     /// The zone that is shown for an explosion, and the size of the explosion: it catches whoever stands in the zone.
-    public static readonly Vector2 BlastZone = new(2.4f, 1), BlastSize = BlastZone - new Vector2(0.6f, 0.3f);
+    public static readonly Vector2 BlastZone = new(2.4f, 1), BlastSize = MarkedFloor.BlowIn(BlastZone);
 
     public static SceneNode Club(string name, int durability, int power)
     {

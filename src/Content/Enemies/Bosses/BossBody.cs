@@ -4,6 +4,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Core;
+using Tolvane.Core.Helpers;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -18,8 +19,8 @@ static class BossBody
 {
     const float WideVision = 20;
 
-    /// The floor that a brawler takes up.
-    public static readonly Vector2 FighterSize = new(0.8f, 0.4f);
+    /// Of a blow along a lane that may be slanted, which `BossLooks.TurnedArrow` marks.
+    public static readonly Vector2 RushSize = new(0.2f, 0.1f);
 
     public static EnemyKind Kind(string figure, float hpFactor) => new(figure)
     {
@@ -37,7 +38,7 @@ static class BossBody
             fragmentArmorLevel = 2,
             fragmentArmorCountEasy = 11,
             fragmentArmorCountMedium = 11,
-            fragmentArmorCountHard = 11,
+            fragmentArmorCountHard = 17,
         },
     };
 
@@ -142,12 +143,38 @@ static class BossBody
         return blow;
     }
 
-    /// The same for a marked piece of floor: it hits whoever stands in it, and nobody who only leans over its edge.
-    public static AttackHitValues BlowOn(int power, Vector2 marked, float ahead = 0) =>
-        Blow(power, Vector2.Max(marked - FighterSize, new(0.1f)), ahead);
+    /// The same for a marked piece of floor.
+    public static AttackHitValues BlowOn(int power, Vector2 marked, float ahead = 0) => Blow(power, MarkedFloor.BlowIn(marked), ahead);
+
+    /// The same for whoever is in the way of a rush, which may be slanted.
+    public static AttackHitValues RushBlow(this EnemyAction boss, int power, Vector2 size)
+    {
+        var blow = Blow(power, size);
+        boss.Node.Components.Add(new BlowAhead { character = boss.character, blow = blow });
+        return blow;
+    }
 
     /// A range in front of the boss.
     public static AttackHitValues Ahead(float length, float depth) => new() { rightFacingOffset = length / 2, attackHitSize = new(length, depth) };
+}
+
+/// Keeps a blow before its fighter, the way he is rushing, and on the floor: at its edge he may slide along.
+sealed class BlowAhead : Component
+{
+    const float Distance = 0.6f;
+
+    public Character character = null!;
+    public AttackHitValues blow = null!;
+
+    protected override void Update()
+    {
+        var way = VectorRotationHelper.GetDirection(character.movement.continuousMovementRotation);
+        way.X = MathF.Abs(way.X);
+        var room = BossLooks.FloorAhead(Node.WorldPosition, character.isFlipped ? way with { X = -way.X } : way);
+        way *= Math.Clamp(room - (blow.attackHitSize.X + FighterBody.Floor.X) / 2, 0, Distance);
+        blow.rightFacingOffset = way.X;
+        blow.heightOffset = way.Y;
+    }
 }
 
 /// On HARD a boss's get-up attacks take their share of its jumps back.

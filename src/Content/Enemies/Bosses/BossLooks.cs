@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Brawlers.Kits;
 using Tolvane.Content.Combat;
+using Tolvane.Content.Fighters;
 using Tolvane.Content.Spectacle;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
@@ -71,28 +72,33 @@ static class BossLooks
         };
     }
 
+    /// How far a blow of that size gets from there until the floor ends.
+    public static float RushAhead(Vector2 from, Vector2 way, Vector2 blow) =>
+        FloorAhead(from, way) + (blow.X + FighterBody.Floor.X) / 2 * MathF.Abs(way.X);
+
     /// How far the floor goes on from there, up to the first of its edges.
-    public static float FloorAhead(Vector2 from, float degrees)
+    public static float FloorAhead(Vector2 from, Vector2 way)
     {
         if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } floor) return float.MaxValue;
-        var way = VectorRotationHelper.GetDirection(degrees);
         var edges = new Vector2(way.X > 0 ? floor.Max.X : floor.Min.X, way.Y > 0 ? floor.Max.Y : floor.Min.Y);
         var room = Vector2.Abs(edges - from) / Vector2.Max(Vector2.Abs(way), new(0.01f));
         return MathF.Min(room.X, room.Y);
     }
 
-    /// An arrow from the boss's feet, which the boss turns. It ends where the floor does.
-    public static IndicatorData TurnedArrow(float length, float width, float seconds, bool mirrors)
+    /// An arrow from the boss's feet, which the boss turns. It is as wide as the way of the blow, and ends where the floor does.
+    public static IndicatorData TurnedArrow(float length, Vector2 blow, float seconds, bool mirrors)
     {
         var arrow = Warnings.ArrowAhead(length, seconds);
         arrow.startPoint.position = default;
         var step = arrow.behaviours[0];
         step.setsRotation = false;
         step.isRotationFacingRelevant = mirrors;
-        step.endSize = new(length, width);
+        step.endSize = new(length, 0.5f);
         step.sizingDuration = 0.2f;
-        arrow.indicator.Node.Components.Add(new MarkedFloor { middle = new(length / 2, 0), size = new(length, width) });
-        arrow.indicator.Node.Components.Add(new EndsWithFloor { arrow = (ArrowIndicator)arrow.indicator, width = width });
+        var marked = new MarkedFloor();
+        arrow.indicator.Node.Components.Add(marked);
+        arrow.indicator.Node.Components.Add(
+            new FitsFloor { arrow = (ArrowIndicator)arrow.indicator, marked = marked, length = length, blow = blow });
         return arrow;
     }
 
@@ -152,15 +158,20 @@ static class BossLooks
         Fx.Part(Fx.Sparks(Colors, rate: 20, height: 1.2f, new(0, 2.5f))));
 }
 
-/// Shortens an arrow that would point beyond the floor.
-sealed class EndsWithFloor : Component
+/// Fits a turned arrow to its lane and to the end of the floor.
+sealed class FitsFloor : Component
 {
     public ArrowIndicator arrow = null!;
-    public float width;
+    public MarkedFloor marked = null!;
+    public float length;
+    public Vector2 blow;
 
     protected override void LateUpdate()
     {
-        var room = BossLooks.FloorAhead(Node.WorldPosition, Node.Rotation);
-        if (arrow.length + width > room) arrow.SetSize(new(room, width));
+        var room = MathF.Min(length, BossLooks.RushAhead(Node.WorldPosition, VectorRotationHelper.GetDirection(Node.Rotation), blow));
+        var width = MarkedFloor.LaneOf(blow, Node.Rotation);
+        arrow.SetSize(new(MathF.Min(arrow.length + arrow.headTransform.Scale.X, room), width));
+        marked.middle = new(room / 2, 0);
+        marked.size = new(room, width);
     }
 }

@@ -22,13 +22,13 @@ namespace Tolvane.Content.Enemies.Bosses;
 static class D300Boss
 {
     const string Target = GlobalConstants.PLAYER_TAG;
-    const float LaserLength = 10, LaserDepth = 0.4f, LaserSeconds = 1.1f;
+    const float LaserLength = 10, LaserDepth = 0.5f, LaserSeconds = 1.1f;
 
     public static SceneNode Build()
     {
         var kind = Kind("d300", hpFactor: 4.3f) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
         kind.Stats.maxAttackCounter = kind.AttackClips;
-        kind.Stats.fragmentArmorCountHard = 13;
+        kind.Stats.fragmentArmorCountHard = 20;
         var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
         return kind.BuildBoss("D300", new D300EnemyAction(), driver, Equip, new D3000EnemyMovement());
     }
@@ -42,10 +42,10 @@ static class D300Boss
         AddLaser(boss, body);
         AddBarrage(boss, body);
         boss.chestMissileSkill = boss.Skill(new CoolingDownSkill { cooldown = 8, cdTime = 3, hasStack = true });
-        boss.chestMissileProjectile = Rocket(Blow(210, default), speed: 8, new(0.7f, 0.3f), KitParts.Figure("props/micMissile", "", 0, 0.9f));
+        boss.chestMissileProjectile = Rocket(Blow(210, default), speed: 8, new(0.7f, 0.1f), KitParts.Figure("props/micMissile", "", 0, 0.9f));
         boss.chestMissileProjectile.xForwardOffset = 0.8f;
         boss.chestMissileProjectile.Node.Children.Add(Fx.Comet(BossLooks.Colors, height: 0.9f, radius: 0.2f, length: 1.8f));
-        ShownDuring.Add(boss.Node, body.Driver.animator, "chargeAttack", BossLooks.Lane(new(LaserLength, 0.3f), at: new(0.6f + LaserLength / 2, 0)));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "chargeAttack", BossLooks.Lane(new(LaserLength, 0.5f), at: new(0.6f + LaserLength / 2, 0)));
         boss.Node.Components.Add(new D300Encore { boss = boss, longBarrage = body.Special(loopSeconds: 2) });
     }
 
@@ -59,13 +59,13 @@ static class D300Boss
         var clips = Moves.Stretches(body, "laser", "laserLoop", "laserEnd");
         clips.clips[1].desiredDuration = LaserSeconds;
         boss.chestLaserSkill = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1, customAnimController = graph, customAnimations = clips });
-        boss.chestLaser = SkillObjects.Beam(BlowOn(55, new(1.8f, LaserDepth + 0.1f)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
+        boss.chestLaser = SkillObjects.Beam(BlowOn(55, new(1.8f, LaserDepth)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
         boss.chestLaser.maxXLength = LaserLength;
         boss.chestLaser.duration = LaserSeconds + 0.2f;
         boss.chestLaser.destroyOnDisable = true;
         ShownDuring.Add(boss.Node, body.Driver.animator, "laser",
-            Fx.Group("countdown", BossLooks.Lane(new(LaserLength, LaserDepth + 0.1f), at: new(LaserLength / 2, 0)), BossLooks.Aura(1.3f)));
-        var lit = new MarkedFloor { middle = new(LaserLength / 2, 0), size = new(LaserLength, LaserDepth + 0.1f) };
+            Fx.Group("countdown", BossLooks.Lane(new(LaserLength, LaserDepth), at: new(LaserLength / 2, 0)), BossLooks.Aura(1.3f)));
+        var lit = new MarkedFloor { middle = new(LaserLength / 2, 0), size = new(LaserLength, LaserDepth) };
         ShownDuring.Add(boss.Node, body.Driver.animator, "laserLoop", new("lit floor") { Components = { lit } });
     }
 
@@ -77,15 +77,15 @@ static class D300Boss
         boss.missileBarrageSummonPos = new()
         {
             type = SummonPosition.PositionType.TARGET_PLAYER,
-            minSpacing = new(-1.3f, -0.2f),
-            maxSpacing = new(1.3f, 0.2f),
+            minSpacing = new(-1.4f, -0.3f),
+            maxSpacing = new(1.4f, 0.3f),
         };
         boss.Node.Components.Add(boss.missileBarrageSummonPos);
         boss.leftXOffset = -0.45f;
         boss.rightXOffset = 0.45f;
 
-        var size = new Vector2(1.2f, 0.4f);
-        var missile = SkillObjects.Missile(BlowOn(145, size), Target, size);
+        var size = new Vector2(1.2f, 0.5f);
+        var missile = SkillObjects.Missile(BlowOn(140, size), Target, MarkedFloor.BlowIn(size));
         missile.speed = 6.5f;
         missile.yLaunchOffset = 2.3f;
         missile.canHitHeight = 0.6f;

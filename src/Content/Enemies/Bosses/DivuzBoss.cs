@@ -45,7 +45,7 @@ static class DivuzBoss
         BossLooks.LaneMarker(new(SlamLengths[^1], SlamDepth), new(Gloves + SlamLengths[^1] / 2, 0), seconds);
 
     static IndicatorData BurstMarker(int index) =>
-        BossLooks.LaneMarker(new(GloveRange + 1, Lane - 0.1f), new(Gloves + GloveRange / 2, Lane * (1 - index)), 2.4f - 0.2f * index);
+        BossLooks.LaneMarker(new(GloveRange + 1, Lane), new(Gloves + GloveRange / 2, Lane * (1 - index)), 2.4f - 0.2f * index);
 
     static InstantiatedEffect EarthSpikes(DivuzEnemyAction boss, float length)
     {
@@ -61,7 +61,7 @@ static class DivuzBoss
 
     static SecondHandSmoke Glove(string skin, float height)
     {
-        var glove = KitParts.Thrown("props/glove", skin, Blow(70, new(1, 0.4f)), GloveRange, seconds: 0.7f, height);
+        var glove = KitParts.Thrown("props/glove", skin, BlowOn(70, new(1, Lane)), GloveRange, seconds: 0.7f, height);
         glove.hitTags = [GlobalConstants.PLAYER_TAG];
         glove.randomSpawnOffset = true;
         // Near enough to hit whoever stands at his chest.

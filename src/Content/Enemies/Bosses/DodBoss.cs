@@ -1,9 +1,11 @@
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
 using Tolvane.Content.Stages;
+using Tolvane.Core.Helpers;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -23,9 +25,13 @@ static class DodBoss
         EnemyGraph.Special.Find("charge")! with { Name = "chargeLoop" });
 
     /// The dog takes a quarter of all damage, so the last 30 % are the longer half of the fight.
-    public static SceneNode Build() =>
-        (Kind("dod-ururez", hpFactor: 2.6f) with { AttackClips = 3, Character = new DazUrivadCharacter(), Hp = new DazUrivadHpVital() })
-        .BuildBoss("Dod Ururez", new DazUrivadEnemyAction(), new DazUrivadEnemyAnimationController(), Equip, new DazUrivadEnemyMovement(), WithDash);
+    public static SceneNode Build()
+    {
+        var kind = Kind("dod-ururez", hpFactor: 2.15f) with { AttackClips = 3, Character = new DazUrivadCharacter(), Hp = new DazUrivadHpVital() };
+        kind.Stats.fragmentArmorCountHard = 11;
+        var movement = new DazUrivadEnemyMovement { maxChargeUnmovedTime = 0.5f };
+        return kind.BuildBoss("Dod Ururez", new DazUrivadEnemyAction(), new DazUrivadEnemyAnimationController(), Equip, movement, WithDash);
+    }
 
     static void Equip(DazUrivadEnemyAction boss, FighterBody body)
     {
@@ -56,7 +62,7 @@ static class DodBoss
     {
         boss.dashAttackContinuousMovement = Dash(body, "dash", speed: 1.5f);
         boss.dashAttackRageContinuousMovement = Dash(body, "rageDash", speed: 2.5f);
-        boss.dashHitValues = BlowOn(210, new(2, DashDepth), ahead: 0.6f);
+        boss.dashHitValues = boss.RushBlow(210, RushSize);
         boss.dashAudio = PropTemplates.Sound("dash");
         boss.onChargeWallHitEffects = [Flairs.Shake(2, 0.7f, 0.25f)];
         var beam = Fx.Group("torch beam", BossLooks.Lane(new(BeamEnd - 0.4f, DashDepth), at: new(BeamEnd / 2 + 0.2f, 0)));
@@ -103,7 +109,8 @@ static class DodBoss
         {
             beam.IsActive = boss.isInDash;
             beam.Rotation = boss.character.isFlipped ? 180 - boss.dashAttackRotation : boss.dashAttackRotation;
-            beam.Scale = new(MathF.Min(1, BossLooks.FloorAhead(boss.Node.WorldPosition, boss.dashAttackRotation) / BeamEnd), 1);
+            var room = BossLooks.RushAhead(boss.Node.WorldPosition, VectorRotationHelper.GetDirection(boss.dashAttackRotation), RushSize);
+            beam.Scale = new(MathF.Min(1, room / BeamEnd), MarkedFloor.LaneOf(RushSize, boss.dashAttackRotation) / DashDepth);
         }
     }
 }

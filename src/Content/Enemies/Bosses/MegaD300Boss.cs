@@ -29,12 +29,12 @@ static class MegaD300Boss
 {
     /// Its drawings are half as large as it is.
     const float Size = 2;
-    const float LaserWidth = 1.5f, LaserSeconds = 1.3f, MouthHeight = 1.25f;
+    const float LaserSeconds = 1.3f, MouthHeight = 1.25f;
 
     /// The y of its feet, at the back of the floor.
     public const float Line = 0.55f;
 
-    static readonly Vector2 SlamSize = new(1.9f, 0.6f);
+    static readonly Vector2 SlamSize = new(1.9f, 0.6f), LaneSize = new(1.5f, 1.7f);
 
     static readonly string[] Stops = ["cancel attack", "cancel special", "end special"];
     static readonly Change Cancelled = new("idle", When.Triggered("cancel special"));
@@ -96,7 +96,7 @@ static class MegaD300Boss
         body.Driver.Get<BodyFeedback>().flashes = false;
         head.enemy.dropCount = 12;
         // HARD already adds the burning pound, and stronger arms and minions.
-        head.Get<EnemyHpVital>().hpDifficultyMultipliers = [1, 1.05f, 1.12f];
+        head.Get<EnemyHpVital>().hpDifficultyMultipliers = [1, 1.05f, 1.35f];
         head.Get<BoxCollider>().Size = new(2.4f, 0.7f);
         head.explosion = Explosion(height: 3.2f, radius: 3.4f, pieces: 4);
         head.explosionInterval = 0.3f;
@@ -122,7 +122,7 @@ static class MegaD300Boss
         foreach (var arm in head.enemyArms) head.megaD3000Obj.Children.Add(arm.Node);
         head.Node.Children.Add(head.megaD3000Obj);
 
-        var lane = BossLooks.Lane(new(LaserWidth, 1.7f), at: new(0, -Line));
+        var lane = BossLooks.Lane(LaneSize, at: new(0, -Line));
         lane.IsActive = false;
         head.Node.Children.Add(lane);
         head.Node.Components.Add(new MegaBody { head = head, lane = lane, remains = Remains() });
@@ -137,7 +137,7 @@ static class MegaD300Boss
         head.deathLaserSkill = head.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 8, customAnimations = head.specialAttackAnimation });
         head.laserSpawn = new("laser spawn") { Position = new(-BloodBurst.DownHitOffset, 2 + start) };
         head.Node.Children.Add(head.laserSpawn);
-        head.deathLaser = SkillObjects.DownwardBeam(Blow(75, new(LaserWidth - 0.4f, 1)), BossLooks.Colors, length: 2.2f);
+        head.deathLaser = SkillObjects.DownwardBeam(BlowOn(75, LaneSize), BossLooks.Colors, length: 2.2f);
         head.deathLaser.destroyOnDisable = true;
         head.deathLaser.duration = 3;
         head.deathLaser.Get<CharacterZSorter>().zSortingOffset = -0.8f * GlobalSettings.sortingScale;
@@ -147,6 +147,7 @@ static class MegaD300Boss
         var scorch = new Scatter { effect = "scorch", rate = 5, radius = 0.7f, size = 1.8f, life = 6 };
         var floor = Fx.Group("burning floor", Fx.Part(scorch), Fx.Part(Fx.Chips(rate: 24)), Fx.FloorRings(BossLooks.Colors, 2.2f));
         floor.Position = new(0, -1);
+        floor.Components.Add(new MarkedFloor { middle = new(0, 1 - Line), size = LaneSize });
         ShownDuring.Add(head.Node, body.Driver.animator, "specialLoop", floor);
     }
 
@@ -222,7 +223,7 @@ static class MegaD300Boss
 
         arm.armHitbox = new() { character = arm.character, hitTags = [GlobalConstants.PLAYER_TAG], knockUpCurve = Flight.Curve(1.8f, 0.7f, 0.1f, 2) };
         // Smaller than the fire patch, so that whoever is handed to the fire stands in it and can leave it.
-        area.Components.Add(new BoxCollider { Size = SlamSize - new Vector2(0.5f, 0.25f), IsTrigger = true });
+        area.Components.Add(new BoxCollider { Size = MarkedFloor.BlowIn(SlamSize), IsTrigger = true });
         area.Components.Add(arm.armHitbox);
         arm.targetIndicator = BossLooks.Ring(SlamSize);
         arm.targetIndicator.IsActive = false;
@@ -266,7 +267,7 @@ static class MegaD300Boss
 
     static void AddRocket(MegaD300ArmEnemyAction arm, FighterBody body, float lag)
     {
-        const float seconds = 1.5f;
+        const float seconds = 1.9f;
         var flight = new MultiAnimationClipModifier { clips = [new() { animationClip = body.Clip("specialLoop"), desiredDuration = seconds }] };
         // It comes first and often, since it also finds whoever has walked up to the chin.
         arm.rocketPunchSkill = arm.Skill(new CoolingDownSkill { cooldown = 16, cdTime = 1 + lag, customAnimations = flight });
@@ -277,7 +278,7 @@ static class MegaD300Boss
         fist.Get<PuppetRenderer>().views = "launch";
         fist.Scale = new(Size * 0.85f);
         fist.Rotation = 90;
-        var rocket = D300Boss.Rocket(Blow(170, default), speed: 14, new(1.6f, 0.3f), fist);
+        var rocket = D300Boss.Rocket(Blow(170, default), speed: 14, new(1.6f, 0.1f), fist);
         rocket.destroyOnHit = false;
         rocket.Get<BoxCollider>().Offset = new(0, -0.5f);
         rocket.Get<CharacterZSorter>().zSortingOffset = -0.5f * GlobalSettings.sortingScale;

@@ -18,8 +18,9 @@ namespace Tolvane.Content.Enemies.Bosses;
 static class VirazBoss
 {
     const string Shadow = "mud:#8a62d0; clay:#56349a; moss:#ff7a1e; hole:#ffe36b";
-    const float TwisterRange = 9, TwisterSpeed = 4.5f, TwisterDepth = 0.6f, Gap = 2.4f;
+    const float TwisterRange = 9, TwisterSpeed = 4.5f, Gap = 2.4f;
     const int FistsPerSide = 4;
+    static readonly Vector2 TwisterSize = new(1.8f, 0.6f);
 
     public static SceneNode Build() =>
         (Kind("viraz", hpFactor: 3.3f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
@@ -45,7 +46,7 @@ static class VirazBoss
         boss.specialAttackHitValues = boss.chargeAttackHitValues;
         boss.virazFan = Fan();
         boss.twister = Twister();
-        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(new(TwisterRange + 1, TwisterDepth), new(1 + TwisterRange / 2, 0), seconds: 3));
+        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(new(TwisterRange + TwisterSize.X, TwisterSize.Y), new(1 + TwisterRange / 2, 0), seconds: 3));
         ShownDuring.Add(boss.Node, body.Driver.animator, "charge", Fx.Star(BossLooks.Colors, new(-0.95f, 1.75f), radius: 0.55f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
     }
@@ -107,7 +108,7 @@ static class VirazBoss
         };
         var root = KitParts.Root(twister);
         root.Components.Add(new Body());
-        root.Components.Add(new BoxCollider { Size = new(1, TwisterDepth - FighterSize.Y), IsTrigger = true });
+        root.Components.Add(new BoxCollider { Size = MarkedFloor.BlowIn(TwisterSize), IsTrigger = true });
         root.Children.Add(Fx.Twister(BossLooks.Colors, height: 3.2f, radius: 1.1f, twister.timeToLive));
         return twister;
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
@@ -18,7 +19,8 @@ static class VirevuvBoss
 {
     /// Slow enough to step aside after a bounce. From 5 on she could pass the strip at the border in which she bounces within one physics step.
     const float SpinSpeed = 3.8f;
-    const float SpinSeconds = 2.2f, SpinDepth = 0.6f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
+    const float SpinSeconds = 1.6f, SpinDepth = 0.7f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
+    static readonly Vector2 BallSize = new(0.65f, 0.3f);
 
     public static SceneNode Build()
     {
@@ -29,7 +31,7 @@ static class VirevuvBoss
 
     static void Equip(RezadivivEnemyAction boss, FighterBody body)
     {
-        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 9, cdTime = 1 });
+        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 6, cdTime = 1 });
         boss.layPupa = boss.Summon(
             new() { cooldown = 22, cdTime = 7, windUp = 0.5f, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
             Anywhere(2), Cocoon());
@@ -38,8 +40,8 @@ static class VirevuvBoss
 
         boss.specialAttackAnimation = body.Special(SpinSeconds);
         body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
-        body.Moves.Add("spin", BlowOn(150, new(1.8f, SpinDepth), ahead: 0.4f));
-        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(LaneLength, 0.9f, SpinWarning, mirrors: true));
+        body.Moves.Add("spin", boss.RushBlow(180, BallSize));
+        boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(LaneLength, BallSize, SpinWarning, mirrors: true));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }

@@ -22,7 +22,7 @@ static class ZidudBoss
     static readonly BurstArmData[] Waves =
     [
         new(0.25f, [0, 28, 90, 152, 180, 208, 270, 332], EASY),
-        new(1.2f, [9, 55, 125, 171, 189, 235, 305, 351], HARD),
+        new(1.6f, [9, 55, 125, 171, 189, 235, 305, 351], HARD),
     ];
 
     static readonly AnimationGraph WithLanding = EnemyGraph.Keep("long-armed", EnemyGraph.Special, without: "chargeAttack")
@@ -33,7 +33,6 @@ static class ZidudBoss
         var kind = Kind("zidud-u", hpFactor: 4.6f);
         // His tantrum takes long.
         kind.Stats.fragmentArmorCountEasy = 12;
-        kind.Stats.fragmentArmorCountHard = 13;
         return Mound("Zidud U", kind);
     }
 
@@ -69,15 +68,15 @@ static class ZidudBoss
         boss.dashIndicatorIndex = 1;
         boss.mudUpperCutIndicatorIndex = 2;
         boss.indicatorController = boss.Warn(
-            BossLooks.TurnedArrow(SpokeLength, 0.4f, seconds: 1.1f, mirrors: true),
-            BossLooks.TurnedArrow(5.5f, 0.6f, seconds: 0.8f, mirrors: false),
+            BossLooks.TurnedArrow(SpokeLength, RushSize, seconds: 1.65f, mirrors: true),
+            BossLooks.TurnedArrow(5.5f, RushSize, seconds: 0.8f, mirrors: false),
             Warnings.ZoneOnPlayer(new(1.3f, 0.5f), followSeconds: 0.1f, staySeconds: 0.7f));
 
         AddTantrum(boss, body);
         AddLongArm(boss, body);
         boss.dashAttackContinuousMovement = Moves.Free(speed: 0.5f, seconds: 0.65f);
         boss.dashAttackContinuousMovement.acceleration = 20;
-        body.Moves.Add("ram", BlowOn(240, new(2.6f, 0.6f), ahead: 0.8f));
+        body.Moves.Add("ram", boss.RushBlow(240, RushSize));
         boss.hands = [Hand(boss, lean: -12), Hand(boss, lean: 12)];
     }
 
@@ -90,13 +89,14 @@ static class ZidudBoss
         body.Movement.jumpClip = body.Clip("jump");
         boss.actionClips.dashAttackClip = body.Clip("dashAttack");
         boss.burstArmWaves = [.. Waves];
-        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(130, new(0.2f, 0.1f)), Target);
-        boss.burstController.armSpeed = 16;
+        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(130, RushSize), Target);
+        boss.burstController.armSpeed = 22;
         // He enters by stretching all arms the way they point: at the sky, where they hit nobody.
         foreach (var (index, arm) in boss.burstController.arms.Index())
         {
             arm.Node.Rotation = 55 + 10 * index;
             arm.maxLength = SpokeLength;
+            arm.onMaxDelay = 0.1f;
         }
         boss.Node.Children.Add(boss.burstController.Node);
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.6f));

@@ -61,7 +61,7 @@ public sealed class VirazFanHoming : HomingProjectile
     protected override void OnTriggerEnter(Collider other)
     {
         App.Log.Info(other.Node.Name);
-        if (other.Owner<Character>() is not { } character || !collidingTags.Contains(character.Node.Tag)) return;
+        if (!collidingTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
         if (!collidedCharacters.Contains(character)) collidedCharacters.Add(character);
     }
 

@@ -46,7 +46,8 @@ static class VirazBoss
         boss.specialAttackHitValues = boss.chargeAttackHitValues;
         boss.virazFan = Fan();
         boss.twister = Twister();
-        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(new(TwisterRange + TwisterSize.X, TwisterSize.Y), new(1 + TwisterRange / 2, 0), seconds: 3));
+        var way = new Vector2(TwisterRange + TwisterSize.X, TwisterSize.Y);
+        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(way, new(1 + TwisterRange / 2, 0), seconds: 3));
         ShownDuring.Add(boss.Node, body.Driver.animator, "charge", Fx.Star(BossLooks.Colors, new(-0.95f, 1.75f), radius: 0.55f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
     }

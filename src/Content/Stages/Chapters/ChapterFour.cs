@@ -70,7 +70,7 @@ static class ChapterFour
                     Props = [new("railingRow", 7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 150, 118), Hard: new(55, 56, 112, 160))
+            new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 115, 165))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

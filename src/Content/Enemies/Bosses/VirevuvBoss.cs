@@ -25,7 +25,7 @@ static class VirevuvBoss
     public static SceneNode Build()
     {
         var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
-        var kind = Kind("virevuv", hpFactor: 3.4f) with { Blow = 60, HardBlowFactor = 1.5f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
+        var kind = Kind("virevuv", hpFactor: 4.1f) with { Blow = 60, HardBlowFactor = 1.5f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
         return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
     }
 

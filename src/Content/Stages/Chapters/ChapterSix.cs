@@ -42,7 +42,7 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 55, 98, 140), Hard: new(71, 68, 100, 260))
+            new(6, 3, Easy: new(56, 55, 98, 140), Hard: new(71, 68, 110, 270))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },

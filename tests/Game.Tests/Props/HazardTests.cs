@@ -149,6 +149,18 @@ public class HazardTests
         Assert.InRange(barrow.Node.WorldPosition.X, 7, 8);
     }
 
+    /// Both are told that they met, the older one first.
+    [Theory, InlineData(1, 3), InlineData(3, 1)]
+    public void A_struck_barrow_sends_the_next_one_on(float older, float younger)
+    {
+        using var street = new Street();
+        var barrows = new[] { older, younger }.Select(x => street.Place("barrow", Street.Middle + x)).ToList();
+        street.Run(0.1f);
+        street.Strike(barrows.MinBy(static barrow => barrow.WorldPosition.X)!.Get<StageObstacle>(), street.Player);
+        street.Run(3);
+        Assert.True(barrows.Max(static barrow => barrow.WorldPosition.X) > Street.Middle + 5);
+    }
+
     [Fact]
     public void A_mine_ignores_whoever_entered_in_the_air_until_they_enter_again()
     {

@@ -130,7 +130,7 @@ public class StageObstacle : HitBox
         }
         if (met != null)
         {
-            // Whoever struck it may step after it.
+            // Whoever pushed it, a fighter or another obstacle, still touches it.
             if (!IsAhead(met)) return;
             DoDamage(met);
         }

@@ -4,7 +4,7 @@ using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Autoplay;
@@ -65,7 +65,7 @@ public sealed partial class BattleBot : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused)
+        if (BattlePause.IsOn)
         {
             rewards.Answer(App);
             return;

@@ -30,7 +30,7 @@ sealed class BossEntrance : Component
     /// Never behind the pause panel, whose buttons the flash would block, nor during a cut-scene.
     void Introduce()
     {
-        isIntroduced = !PauseButton.isPaused && !StageModel.Current.PauseEnemies;
+        isIntroduced = !BattlePause.IsOn && !StageModel.Current.PauseEnemies;
         if (!isIntroduced) Call(Introduce, Delay);
         else if (Boss!.action is MegaD300HeadEnemyAction giant) giant.IntroTransition();
         else BossBattleUI.instance?.SetBoss(Boss);

@@ -2,7 +2,6 @@ using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Spectacle;
 
@@ -25,7 +24,7 @@ sealed class Hum : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || Time.Scale == 0 || BaseStage.IsFightOver) source.Pause();
+        if (BattlePause.IsOn || Time.Scale == 0 || BaseStage.IsFightOver) source.Pause();
         else source.Resume();
     }
 }

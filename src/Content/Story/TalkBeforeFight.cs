@@ -16,7 +16,7 @@ sealed class TalkBeforeFight : Event
     public Dialogue dialogue = null!;
 
     static bool IsBrawlerReady =>
-        !LoadingScreen.IsVisible && !PauseButton.isPaused && PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true };
+        !LoadingScreen.IsVisible && !BattlePause.IsOn && PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true };
 
     public override void Activate() => StartRoutine(Play());
 
@@ -30,7 +30,7 @@ sealed class TalkBeforeFight : Event
         StageModel.Current.PausePlayers = true;
         yield return Wait.Seconds(FadeSeconds);
         // A burst that was begun on the way in comes to its end.
-        while (PauseButton.isPaused || PlayerCharacterContainer.currentPlayer is { action.isAttacking: true }) yield return Wait.Frame;
+        while (BattlePause.IsOn || PlayerCharacterContainer.currentPlayer is { action.isAttacking: true }) yield return Wait.Frame;
         dialogue.StartThisDialogue();
         while (DialogueBox.instance!.IsVisible) yield return Wait.Frame;
         BossBattleUI.ResumeAllActions();

@@ -7,7 +7,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
 using Tolvane.Roguelite;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Brawlers;
 
@@ -183,7 +183,7 @@ public class ActionButton : ObservableMonoBehavior
 
     public void OnClick()
     {
-        if (ChargesCount <= 0 || PauseButton.isPaused || GetPlayer() is not { } player) return;
+        if (ChargesCount <= 0 || BattlePause.IsOn || GetPlayer() is not { } player) return;
         if (IsUnlocked(player) && !player.action.isSpecialAttackMode) TryExecuteAction(player);
     }
 

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core.Helpers;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Brawlers;
 
@@ -27,7 +27,7 @@ public sealed class NewPlayerController : PlayerController
 
     protected override void Update()
     {
-        if (PauseButton.isPaused)
+        if (BattlePause.IsOn)
         {
             previouslyPaused = true;
             return;

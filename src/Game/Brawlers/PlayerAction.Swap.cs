@@ -61,7 +61,7 @@ public partial class PlayerAction
     IEnumerator<Wait> SlideTo(Vector2 target)
     {
         var start = Node.WorldPosition;
-        for (var time = 0f; time < swapLerpDuration; time += PauseButton.isPaused ? 0 : Time.Delta)
+        for (var time = 0f; time < swapLerpDuration; time += BattlePause.IsOn ? 0 : Time.Delta)
         {
             Node.WorldPosition = Vector2.Lerp(start, target, time / swapLerpDuration);
             yield return Wait.EndOfFrame;
@@ -135,7 +135,7 @@ public partial class PlayerAction
     {
         if (!isDead || PlayerCharacterContainer.instance is not { } team) return;
         // His node is off by now, so that nothing postpones this call while the battle is paused.
-        if (PauseButton.isPaused) Call(TrySwap, PauseCheckInterval);
+        if (BattlePause.IsOn) Call(TrySwap, PauseCheckInterval);
         else if (team.GetSwappablePackageIndex() < 0) GameOverMenu.Show();
         else SwapManager.instance?.Swap(ignoreConditions: true);
     }

@@ -5,7 +5,6 @@ using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers;
 
@@ -77,7 +76,7 @@ public class PlayerController : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         anticipatedClickExpiration -= Time.Delta;
         if (!hasControl) return;
         HandleMobileTouches();

@@ -28,7 +28,7 @@ public sealed class SpecialAttackButton : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
+        if (BattlePause.IsOn) PostponeCalls(Time.Delta);
         SetBurstBar(GetPlayer()?.energyVital.GetRate() ?? 0);
         CheckEnergy();
     }
@@ -49,7 +49,7 @@ public sealed class SpecialAttackButton : Component
     /// Refused without control: the end of the flash would hand it back in the middle of a dialogue or a swap.
     public void OnClick()
     {
-        if (!HasEnoughEnergy() || BaseStage.IsFightOver || PauseButton.isPaused) return;
+        if (!HasEnoughEnergy() || BaseStage.IsFightOver || BattlePause.IsOn) return;
         if (GetPlayer()?.GetController() is { hasControl: true }) StartSplash();
     }
 

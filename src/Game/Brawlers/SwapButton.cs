@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Brawlers;
 
@@ -35,6 +35,6 @@ public sealed class SwapButton : Component
 
     public static void Swap()
     {
-        if (!PauseButton.isPaused) SwapManager.instance?.Swap(ignoreConditions: false);
+        if (!BattlePause.IsOn) SwapManager.instance?.Swap(ignoreConditions: false);
     }
 }

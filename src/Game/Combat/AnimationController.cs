@@ -3,7 +3,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
@@ -206,13 +206,13 @@ public partial class AnimationController : Component
     }
 
     /// Holds the pose during the battle pause. In Update, before clips advance, so that no hit frame fires while paused.
-    protected override void Update() => animator.Enabled = !PauseButton.isPaused;
+    protected override void Update() => animator.Enabled = !BattlePause.IsOn;
 
     protected override void LateUpdate() => UpdateBlinking();
 
     protected void UpdateBlinking()
     {
-        if (PauseButton.isPaused || Time.Frame % 3 != 0) return;
+        if (BattlePause.IsOn || Time.Frame % 3 != 0) return;
         SetBlinking(characterAction.isInvulnerable && !characterMovement.isAirborne && !characterAction.isSpecialAttackMode);
     }
 

@@ -2,7 +2,7 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Puppets;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
@@ -99,7 +99,7 @@ public class Burnable : Component
             yield return Wait.Until(static () => PlayerCharacterContainer.currentPlayer is not { action.isDead: true });
             yield return Wait.Until(() => hitBox!.character?.CanBeHit(false, false) ?? true);
             yield return Wait.Seconds(burn.interval);
-            yield return Wait.Until(static () => !PauseButton.isPaused);
+            yield return Wait.Until(static () => !BattlePause.IsOn);
             hitBox!.ReceiveDamage(hitProperties, willFlinch: false, willKnockUp: true);
             counter += burn.interval;
         }

@@ -1,5 +1,5 @@
 using Tolvane.Core.Sound;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat;
 
@@ -26,8 +26,8 @@ public partial class CharacterAction
     public virtual void ImportantUpdate()
     {
         // Delayed calls wait too, so that no step of a move happens while frozen or paused.
-        if (PauseButton.isPaused || isFrozen) PostponeCalls(Time.Delta);
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn || isFrozen) PostponeCalls(Time.Delta);
+        if (BattlePause.IsOn) return;
         UpdateGrabTimer();
         UpdateInvulnerableTimer();
         UpdateDownTimer();

@@ -4,7 +4,7 @@ using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
@@ -82,7 +82,7 @@ public partial class CharacterMovement : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused)
+        if (BattlePause.IsOn)
         {
             HoldBody();
             return;
@@ -111,7 +111,7 @@ public partial class CharacterMovement : Component
     protected override void FixedUpdate()
     {
         // The battle may have been paused after the last Update.
-        if (PauseButton.isPaused) HoldBody();
+        if (BattlePause.IsOn) HoldBody();
         else ImportantFixedUpdate();
     }
 
@@ -126,7 +126,7 @@ public partial class CharacterMovement : Component
 
     protected override void OnContactStay(Contact contact)
     {
-        if (!PauseButton.isPaused) OnCollision(contact);
+        if (!BattlePause.IsOn) OnCollision(contact);
     }
 
     public virtual void OnCollision(Contact contact) => OnObstacleCollided?.Invoke(contact);
@@ -134,7 +134,7 @@ public partial class CharacterMovement : Component
     /// `distance` is a speed in units a second. A dead fighter does not move once it has landed.
     public virtual void Move(Vector2 direction, float distance)
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         rb.Velocity = action.isDead && !isAirborne ? Vector2.Zero : direction.Normalized() * distance;
     }
 

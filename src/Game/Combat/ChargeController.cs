@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat;
 
@@ -19,7 +19,7 @@ public sealed class ChargeController : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         chargeBar.IsActive = action.isCharging || action.isChargeReady;
         if (!chargeBar.IsActive) return;
         chargedDuration += Time.Delta;

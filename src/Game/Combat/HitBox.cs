@@ -7,7 +7,6 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Menus;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat;
 
@@ -84,7 +83,7 @@ public partial class HitBox : Component
 
     /// Blasts run on during the battle pause, but must not hurt anybody behind the pause panel.
     bool Refuses(in HitProperties hit, bool hitsDown) =>
-        BaseStage.IsFightOver || PauseButton.isPaused || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
+        BaseStage.IsFightOver || BattlePause.IsOn || character != null && !character.CanBeHit(hit.hitsAirborne, hitsDown);
 
     HitResult Absorb(SceneNode? from)
     {

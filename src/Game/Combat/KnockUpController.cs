@@ -4,7 +4,6 @@ using Tolvane.Core.Helpers;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;
@@ -123,7 +122,7 @@ public sealed class KnockUpController : Component
     /// True during a hit stop, which it counts down, while frozen and while the battle is paused.
     public bool IsPaused()
     {
-        if (PauseButton.isPaused) return true;
+        if (BattlePause.IsOn) return true;
         if (pauseTimer <= 0) return character.action.isFrozen;
         pauseTimer -= Time.Delta;
         return true;

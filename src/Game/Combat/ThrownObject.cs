@@ -5,7 +5,7 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat;
 
@@ -104,7 +104,7 @@ public class ThrownObject : Component
 
     protected override void FixedUpdate()
     {
-        if (throwTimer <= 0 || PauseButton.isPaused) return;
+        if (throwTimer <= 0 || BattlePause.IsOn) return;
         // The last step is shortened, so the flight covers exactly its distance.
         var seconds = MathF.Min(GameTime.StepLength, throwTimer);
         throwTimer -= seconds;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat;
 
@@ -39,7 +39,7 @@ public sealed class VerticalPositionController : Component
         while (isActive && time < activeCurve!.knockUpDuration)
         {
             yield return Wait.EndOfFrame;
-            if (PauseButton.isPaused) continue;
+            if (BattlePause.IsOn) continue;
             time += Time.Delta;
             SetVerticalPosition(activeCurve.GetPosition(time / activeCurve.knockUpDuration));
         }

@@ -4,7 +4,6 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
@@ -114,7 +113,7 @@ public partial class EnemyController : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || !hasControl) return;
+        if (BattlePause.IsOn || !hasControl) return;
         if (IsStageOver())
         {
             hasControl = false;

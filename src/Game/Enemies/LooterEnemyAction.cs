@@ -6,7 +6,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
@@ -135,7 +134,7 @@ public sealed class LooterEnemyAction : EnemyAction
         yield return Wait.Seconds(FirstSpillDelay);
         while (bagOfCoins > 0)
         {
-            if (!PauseButton.isPaused) DropCoins(1);
+            if (!BattlePause.IsOn) DropCoins(1);
             yield return Wait.Seconds(coinDropInterval);
         }
     }

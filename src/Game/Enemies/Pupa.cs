@@ -8,7 +8,6 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
@@ -61,7 +60,7 @@ public sealed partial class Pupa : Breakable
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
+        if (BattlePause.IsOn) PostponeCalls(Time.Delta);
     }
 
     public void StartBlink() => Find<Animator>()?.Trigger("blink");

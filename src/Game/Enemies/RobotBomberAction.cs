@@ -3,8 +3,8 @@ using Tolvane.Combat;
 using Tolvane.Core.Helpers;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
+using Tolvane.Stages;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
@@ -51,7 +51,7 @@ public class RobotBomberAction : EnemyAction
 
     public virtual void HitTargets()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         var blast = HitBox.HitProperties.Of(hitValues, character, Node);
         blast.attackType = AttackType.BASIC;
         blast.sourceCharacter = null;

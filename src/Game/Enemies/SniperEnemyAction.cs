@@ -1,6 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
@@ -67,7 +67,7 @@ public sealed class SniperEnemyAction : EnemyAction
     public override void UpdateFlinchTimer()
     {
         base.UpdateFlinchTimer();
-        if (PauseButton.isPaused || hideCountdown <= 0) return;
+        if (BattlePause.IsOn || hideCountdown <= 0) return;
         hideCountdown = MathF.Max(0, hideCountdown - Time.Delta);
         if (hideCountdown == 0) animationController.SetHiding(true);
     }

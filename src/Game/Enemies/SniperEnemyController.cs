@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies;
 
@@ -38,7 +37,7 @@ public sealed class SniperEnemyController : EnemyController
     protected override void Update()
     {
         base.Update();
-        if (PauseButton.isPaused || enemyAction.isFrozen) return;
+        if (BattlePause.IsOn || enemyAction.isFrozen) return;
         if (doneAiming) CountAimDown();
         if (enemyAction.isAttacking || !HasTarget() || enemyAction.isDead) return;
         if (!sniperEnemyAction.IsShooting && aimCountdown == 0 && hasReachDestination) CountRestDown();

@@ -4,7 +4,7 @@ using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
@@ -26,7 +26,7 @@ public sealed class SniperLaser : Component
 
     protected override void FixedUpdate()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         var colliders = sourceCharacter.action.collider2DNonAlloc;
         for (var along = Width; along < length; along += Width)
         {

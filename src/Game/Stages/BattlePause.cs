@@ -7,13 +7,15 @@ namespace Tolvane.Stages;
 public sealed class BattlePause
 {
     readonly HashSet<object> holders = [];
+    bool isHeld;
 
     /// Just before the battle stops, and just before it goes on.
     public event Action? OnPause, OnResume;
 
     public static BattlePause Current => App.Current.State<BattlePause>();
 
-    public bool IsHeld { get; private set; }
+    /// Every part of the fight looks at this; no clock stands still for it.
+    public static bool IsOn => Current.isHeld;
 
     /// Refused once the fight is over, so that no victory is ever frozen.
     public bool Hold(object holder)
@@ -21,7 +23,7 @@ public sealed class BattlePause
         if (BaseStage.IsFightOver) return false;
         OnPause?.Invoke();
         holders.Add(holder);
-        IsHeld = true;
+        isHeld = true;
         return true;
     }
 
@@ -30,6 +32,6 @@ public sealed class BattlePause
     {
         if (!holders.Remove(holder) || holders.Count > 0) return;
         OnResume?.Invoke();
-        IsHeld = false;
+        isHeld = false;
     }
 }

@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Roguelite;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages;
 
@@ -103,7 +102,7 @@ public sealed class Section : Component
 
     protected override void Update()
     {
-        if (!isInitialized || PauseButton.isPaused) return;
+        if (!isInitialized || BattlePause.IsOn) return;
         if (_intervalTimer > 0)
         {
             _intervalTimer -= Time.Delta;

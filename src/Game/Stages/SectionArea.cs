@@ -178,7 +178,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         if (SetInfo.Length > 0) BattleScreenMenu.instance?.debugLayoutDetails.Content = SetInfo;
         if (_intervalTimer > 0)
         {

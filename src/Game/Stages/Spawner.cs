@@ -1,5 +1,4 @@
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Stages;
@@ -31,7 +30,7 @@ public abstract class Spawner : Component
         {
             yield return Wait.Frame;
             // The countdown waits during pauses and dialogues.
-            if (!PauseButton.isPaused && DialogueBox.instance is not { IsVisible: true }) remaining -= Time.Delta;
+            if (!BattlePause.IsOn && DialogueBox.instance is not { IsVisible: true }) remaining -= Time.Delta;
         }
         Activate();
     }

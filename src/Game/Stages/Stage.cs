@@ -165,7 +165,7 @@ public sealed partial class Stage : BaseStage
 
     protected override void Update()
     {
-        if (!IsActive() || PauseButton.isPaused || isComplete || IsLost) return;
+        if (!IsActive() || BattlePause.IsOn || isComplete || IsLost) return;
         if (!isTimerPause) RunClock();
         if (_intervalTimer > 0)
         {

@@ -88,7 +88,7 @@ public sealed class StageDestructionTimer : Component
     /// After the camera has followed the fight.
     protected override void LateUpdate()
     {
-        if (!isEffectStarting || PauseButton.isPaused || !stageCam.Alive()) return;
+        if (!isEffectStarting || BattlePause.IsOn || !stageCam.Alive()) return;
         var steady = stageCam.WorldPosition;
         CameraShakingEffect(steady, steady, ShakeSpeed);
         shaken = stageCam.WorldPosition - steady;
@@ -105,13 +105,13 @@ public sealed class StageDestructionTimer : Component
 
     public bool IsGamePaused()
     {
-        redAlertScreenAnimator.Speed = PauseButton.isPaused ? 0 : 1;
+        redAlertScreenAnimator.Speed = BattlePause.IsOn ? 0 : 1;
         whiteoutScreenAnimator.Speed = IsEndHeld ? 0 : 1;
-        return PauseButton.isPaused || DialogueBox.instance is { currentDialogue: not null };
+        return BattlePause.IsOn || DialogueBox.instance is { currentDialogue: not null };
     }
 
     /// The last explosions go off behind the game-over panel, which also holds the fight.
-    static bool IsEndHeld => PauseButton.isPaused && !BaseStage.IsLost;
+    static bool IsEndHeld => BattlePause.IsOn && !BaseStage.IsLost;
 
     public bool IsCountDownDone()
     {

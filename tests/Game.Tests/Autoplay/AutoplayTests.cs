@@ -13,7 +13,6 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 using Tolvane.Tests.Enemies;
 
 namespace Tolvane.Tests.Autoplay;
@@ -146,7 +145,7 @@ public class AutoplayTests
             // The cards are left to the player.
             for (var frame = 0; frame < 60; frame++)
             {
-                if (PauseButton.isPaused) rewards.Answer(play.App);
+                if (BattlePause.IsOn) rewards.Answer(play.App);
                 play.Frames(1);
             }
         }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine.Input;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
@@ -112,7 +113,7 @@ public sealed class ControlTests
         {
             t.Tap(Key.Escape);
             t.Frames(30);
-            Assert.Equal(isStillPaused, PauseButton.isPaused);
+            Assert.Equal(isStillPaused, BattlePause.IsOn);
         }
     }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Engine.Input;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
@@ -167,7 +168,7 @@ public sealed class JoystickTests
             var choice = random.Next(-1, keys.Length + 4);
             if (choice < 0)
             {
-                if (PauseButton.isPaused) PauseButton.instance!.Resume();
+                if (BattlePause.IsOn) PauseButton.instance!.Resume();
                 else PauseButton.instance!.Pause();
                 return "pause";
             }

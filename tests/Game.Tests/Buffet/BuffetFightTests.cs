@@ -122,7 +122,7 @@ public class BuffetFightTests
         diner.Press("play buffet");
         diner.Game.Until(static () => PauseButton.instance != null, 10);
         diner.Game.Run(5);
-        Assert.Equal((true, true), (PauseButton.isPaused, PauseButton.instance!.pauseMenu.IsActiveInTree));
+        Assert.Equal((true, true), (BattlePause.IsOn, PauseButton.instance!.pauseMenu.IsActiveInTree));
         Assert.InRange(Diner.Stage.stageTime, 0, 0.1f);
     }
 

@@ -4,7 +4,6 @@ using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Kind = Tolvane.Roguelite.PerkSystem.PerkType;
 using Reward = Tolvane.Roguelite.RogueliteSectionClearRewardType;
 
@@ -49,11 +48,11 @@ public sealed class PerkChoiceTests : IDisposable
         }
         T.Seconds(0.5);
         var card = Perks.OpenSelection!.Cards[1];
-        Assert.True(PauseButton.isPaused);
+        Assert.True(BattlePause.IsOn);
         T.Touch(card.Node.WorldPosition);
         T.Frames(1);
         Assert.Equal(card.Model.PerkId, Assert.Single(PlayerPerkStackModel.Current.CurrentAttributePerks).Attribute.PerkId);
-        Assert.Equal((1, false), (exitsOpened, PauseButton.isPaused));
+        Assert.Equal((1, false), (exitsOpened, BattlePause.IsOn));
     }
 
     [Fact]
@@ -88,7 +87,7 @@ public sealed class PerkChoiceTests : IDisposable
         Clear(NormalSection, Reward.CLEAR);
         Perks._sectionPerkRewardConfig._sectionPerks = [Kind.HealPerk];
         Clear(NormalSection);
-        Assert.Equal((2, false), (exitsOpened, PauseButton.isPaused));
+        Assert.Equal((2, false), (exitsOpened, BattlePause.IsOn));
         Perks._sectionPerkRewardConfig._sectionPerks = [];
         Clear(WildSection);
         Assert.Equal(Kind.NormalPerk, Cards[0].PerkType);
@@ -103,7 +102,7 @@ public sealed class PerkChoiceTests : IDisposable
         {
             Press(key, PerkYard.UntilCardsListen);
             if (hasAds) Press(Key.Enter, 6);
-            Assert.True(PauseButton.isPaused);
+            Assert.True(BattlePause.IsOn);
         }
 
         GlobalSettings.NoRewardedAds = !hasAds;
@@ -170,7 +169,7 @@ public sealed class PerkChoiceTests : IDisposable
         var prize = Assert.Single(RewardMenu.items);
         var underPointer = wheel.rewardsTable.itemDrops[(int)wheel.wheel.Rotation % 360 / 45];
         if (!skips) Assert.True(underPointer.amount == prize.amount && underPointer.inventoryItem.Contains(prize.inventoryItem));
-        Assert.True(PauseButton.isPaused && RewardMenu.instance!.doubleRewardWatchAd.IsActive);
+        Assert.True(BattlePause.IsOn && RewardMenu.instance!.doubleRewardWatchAd.IsActive);
         RewardMenu.instance!.Close();
         T.Seconds(1.5);
         Assert.All(Cards, static card => Assert.True(card.IsSpecial));
@@ -178,7 +177,7 @@ public sealed class PerkChoiceTests : IDisposable
 
         RewardMenu.instance.Close();
         T.Seconds(1);
-        Assert.Equal((null, 1, false), (Perks.OpenSelection, exitsOpened, PauseButton.isPaused));
+        Assert.Equal((null, 1, false), (Perks.OpenSelection, exitsOpened, BattlePause.IsOn));
     }
 
     [Fact]
@@ -196,19 +195,19 @@ public sealed class PerkChoiceTests : IDisposable
         foreach (var name in (string[])["Attack", "GlassFist", "GlassFist"]) yard.Take(name);
         yard.Take(SpecialPerkSelectionDataFactory.Create(Perks.availableAttributePerks[0]));
         Press(Key.Tab);
-        Assert.True(PauseButton.isPaused);
+        Assert.True(BattlePause.IsOn);
         Assert.Equal(["Basic attacks +120%", "Health -25%"], Rows());
         Press(Key.Right);
         Assert.Equal(["BLITZ "], Rows());
         Press(Key.Escape);
-        Assert.False(PauseButton.isPaused);
+        Assert.False(BattlePause.IsOn);
 
         Clear(NormalSection);
         Press(Key.Tab);
         Assert.NotEmpty(Rows());
         Press(Key.Tab);
         Assert.Empty(Rows());
-        Assert.True(PauseButton.isPaused && Perks.OpenSelection != null);
+        Assert.True(BattlePause.IsOn && Perks.OpenSelection != null);
     }
 
     /// Also when nothing was left to choose, and so no cards came.
@@ -224,9 +223,9 @@ public sealed class PerkChoiceTests : IDisposable
         Press(Key.Tab);
         Assert.NotNull(T.App.Find<PerkSummaryContainer>());
         T.Seconds(1);
-        Assert.Equal((true, hasCards), (PauseButton.isPaused, Perks.OpenSelection != null));
+        Assert.Equal((true, hasCards), (BattlePause.IsOn, Perks.OpenSelection != null));
         Press(Key.Tab);
-        Assert.Equal(hasCards, PauseButton.isPaused);
+        Assert.Equal(hasCards, BattlePause.IsOn);
     }
 
     [Theory]

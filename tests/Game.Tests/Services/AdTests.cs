@@ -6,7 +6,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
 using Tolvane.Menus;
 using Tolvane.Services;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Tolvane.Tutorial;
 
@@ -42,7 +42,7 @@ public sealed class AdTests
         t.Seconds(1);
         Assert.Equal(["open", "close"], calls);
         Assert.NotEqual(before, Places());
-        Assert.False(music.IsMuted || PauseButton.isPaused || LoadingScreen.IsVisible);
+        Assert.False(music.IsMuted || BattlePause.IsOn || LoadingScreen.IsVisible);
         Assert.Equal(watched, VariableManager.Instance!.GetVariable(GlobalConstants.FREE_DELUXE_AD_COUNTER).value);
 
         string Places() => string.Concat(t.App.All<Character>().Select(static fighter => fighter.Node.WorldPosition));

@@ -29,7 +29,7 @@ public class LaunchAndExitTests
         Assert.All(CharacterManager.instance!.characters, static brawler => Assert.Null(brawler.packageReference?.Asset));
         Assert.True(OverWorldBlocker.instance!.blockerPanel.IsActive);
         play.Until(static () => !OverWorldBlocker.instance!.blockerPanel.IsActive, 1);
-        Assert.False(PauseButton.isPaused);
+        Assert.False(BattlePause.IsOn);
     }
 
     [Theory, InlineData(0, false), InlineData(1, true)]
@@ -58,7 +58,7 @@ public class LaunchAndExitTests
         Assert.True(question.IsActiveInTree);
         play.Tap(Key.Escape);
         play.Until(() => !question.IsActive, 1);
-        Assert.True(PauseButton.isPaused);
+        Assert.True(BattlePause.IsOn);
 
         Click(play, "LEAVE");
         Click(play, "LEAVE");
@@ -89,7 +89,7 @@ public class LaunchAndExitTests
         PauseButton.instance!.Pause();
         Click(play, "LEAVE");
         play.Seconds(0.5);
-        Assert.True(PlayerPrefs.HasKey(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY) && PauseButton.isPaused);
+        Assert.True(PlayerPrefs.HasKey(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY) && BattlePause.IsOn);
         Click(play, "LEAVE");
         Assert.False(PlayerPrefs.HasKey(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY));
         AwaitOverworld(play);

@@ -86,7 +86,7 @@ public class LeftoverTests
         GameManager.SetSelectedStageInfo(stages[round % stages.Count], StageInfo.Difficulty.EASY);
         StageLevelInfo.PlaySelected();
         RunTests.WaitForRun(play);
-        Assert.False(PauseButton.isPaused);
+        Assert.False(BattlePause.IsOn);
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]

@@ -180,7 +180,7 @@ public class RunTests
         play.Seconds(0.9);
         Assert.Equal((true, 0, place), (LoadingScreen.IsVisible, Stage.instance!.stageTime, enemy.Node.WorldPosition));
         WaitForRun(play);
-        Assert.False(PauseButton.isPaused);
+        Assert.False(BattlePause.IsOn);
     }
 
     [Fact]

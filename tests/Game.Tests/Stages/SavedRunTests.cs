@@ -99,9 +99,9 @@ public class SavedRunTests
         RunTests.WaitForRun(play);
         play.Seconds(1);
         Assert.Equal(before, State());
-        Assert.True(PauseButton.isPaused);
+        Assert.True(BattlePause.IsOn);
         PerkSystem.instance!.OpenSelection!.Cards[0].OnClick();
-        Assert.False(PauseButton.isPaused || Saved.isCardOwed || Section.activeSection!.transitioner!.Node.IsActive);
+        Assert.False(BattlePause.IsOn || Saved.isCardOwed || Section.activeSection!.transitioner!.Node.IsActive);
         Assert.Equal(leadersHealth > 0, SwapManager.instance!.Swap(ignoreConditions: true));
         play.Seconds(1);
         if (leadersHealth > 0) Assert.Equal(leadersHealth, play.Player.hpVital.GetRate(), 0.03f);

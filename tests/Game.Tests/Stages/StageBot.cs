@@ -4,7 +4,6 @@ using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Stages;
 
@@ -30,7 +29,7 @@ sealed class StageBot(Play play, bool sparesBosses = false)
 
     void Step()
     {
-        if (PauseButton.isPaused)
+        if (BattlePause.IsOn)
         {
             rewards.Answer(play.App);
             return;

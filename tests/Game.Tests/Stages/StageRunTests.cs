@@ -104,8 +104,8 @@ public class StageRunTests
         play.Seconds(2);
         GameOverMenu.instance!.ReviveGems();
         Assert.Equal(2, Inventory.Instance.gemsX);
-        Assert.True(PauseButton.isPaused);
-        play.Until(() => !PauseButton.isPaused, 4);
+        Assert.True(BattlePause.IsOn);
+        play.Until(() => !BattlePause.IsOn, 4);
         Assert.False(play.Action.isDead);
         Assert.Equal(play.Player.hpVital.total, play.Player.hpVital.currentInt);
         Assert.False(Stage.instance!.GetCompletionData().StarNoDeath);
@@ -164,7 +164,7 @@ public class StageRunTests
         play.Seconds(1);
         Assert.Equal(opened, play.App.Time.Now);
         play.Until(() => !play.Action.isDead, 4);
-        play.Until(() => !PauseButton.isPaused, 4);
+        play.Until(() => !BattlePause.IsOn, 4);
         Assert.False(GameOverMenu.isPanelShown);
     }
 

@@ -53,9 +53,9 @@ public class TimedStageTests
         foreach (var section in Stage.instance!.sections) section.OnSectionComplete();
         Stage.instance.CheckComplete();
         play.Seconds(3);
-        Assert.Equal((true, false), (PauseButton.isPaused, Stage.instance.isComplete));
+        Assert.Equal((true, false), (BattlePause.IsOn, Stage.instance.isComplete));
         GameOverMenu.instance.Home();
-        play.Until(static () => Stage.instance == null && !PauseButton.isPaused);
+        play.Until(static () => Stage.instance == null && !BattlePause.IsOn);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
 using Tolvane.Core;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Playthrough;
@@ -10,7 +9,7 @@ namespace Tolvane.Playthrough;
 /// Random input wins no battle, so the bot fights for a while now and then. It stops at every card, pause and line: those are the monkey's.
 sealed class Fights(Session session)
 {
-    public bool IsOn => !PauseButton.isPaused && DialogueBox.instance is not { IsVisible: true, isClickable: true }
+    public bool IsOn => !BattlePause.IsOn && DialogueBox.instance is not { IsVisible: true, isClickable: true }
         && PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true };
 
     /// Not the prologue, whose script must run to its end.

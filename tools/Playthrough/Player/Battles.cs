@@ -23,7 +23,7 @@ sealed class Battles(Session session, Navigator menus)
     public int Fought { get; private set; }
     public int Won { get; private set; }
 
-    static bool IsAsked => PauseButton.isPaused || BaseStage.IsFightOver || GameOverMenu.isPanelShown || LoadingScreen.IsVisible
+    static bool IsAsked => BattlePause.IsOn || BaseStage.IsFightOver || GameOverMenu.isPanelShown || LoadingScreen.IsVisible
         || DialogueBox.instance is { IsVisible: true, isClickable: true };
 
     /// From the press that starts it to the overworld. True for a victory.

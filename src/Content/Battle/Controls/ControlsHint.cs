@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
@@ -18,7 +19,7 @@ sealed class ControlsHint : Component
 
     protected override void Update()
     {
-        if (!PauseButton.isPaused) secondsLeft -= Time.RealDelta;
+        if (!BattlePause.IsOn) secondsLeft -= Time.RealDelta;
         if (IsSteering) secondsLeft = MathF.Min(secondsLeft, StayAfterSteering);
         // The prompt needs the same corner, and the prologue has prompts of its own.
         if (GesturePrompt.Instance is { prompt.IsActive: true } || GameManager.GetSelectedStageInfo() is { isTutorial: true }) secondsLeft = 0;

@@ -43,7 +43,7 @@ sealed class VitalsLook : Component
     void Warn(bool isLow)
     {
         untilWarning = isLow ? untilWarning - Time.Delta : 0;
-        if (!isLow || untilWarning > 0 || PauseButton.isPaused || PauseButton.IsLineWaiting || BaseStage.IsFightOver) return;
+        if (!isLow || untilWarning > 0 || BattlePause.IsOn || PauseButton.IsLineWaiting || BaseStage.IsFightOver) return;
         if (vitals.player != PlayerCharacterContainer.currentPlayer) return;
         untilWarning = BetweenWarnings;
         StaticAudioSource.Play(App.State<Blows>().Sound("low-health"), oneShot: true);

@@ -12,7 +12,6 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
 
@@ -150,7 +149,7 @@ sealed class RollsBack : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || boss.isDead || boss.character.movement.activeContinuousMovement != null) return;
+        if (BattlePause.IsOn || boss.isDead || boss.character.movement.activeContinuousMovement != null) return;
         var way = AreaBounds.ClampToBounds(Node.WorldPosition, boss.character.movement.bounds, clampX: true) - Node.WorldPosition;
         var step = Speed * Time.Delta;
         Node.WorldPosition += way.Length() > step ? Vector2.Normalize(way) * step : way;

@@ -3,7 +3,6 @@ using Tolvane.Core.Sound;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Enemies.Bosses;
 
@@ -40,7 +39,7 @@ sealed class FloorStrike : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         age += Time.Delta;
         if (age >= warningSeconds + Lingers) Node.Destroy();
         else if (impact.IsActive) return;

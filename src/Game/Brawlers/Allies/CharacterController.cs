@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Allies;
 
@@ -51,7 +50,7 @@ public class CharacterController : Component
 
     protected override void Update()
     {
-        if (hasControl && !PauseButton.isPaused) Act();
+        if (hasControl && !BattlePause.IsOn) Act();
     }
 
     void Act()

@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers.Allies;
@@ -26,7 +25,7 @@ public sealed class RiveriSummonAction : SummonAction
 
         public void Update(float deltaTime)
         {
-            if (PauseButton.isPaused || timerPaused) return;
+            if (BattlePause.IsOn || timerPaused) return;
             currentTime += countdown ? -deltaTime : deltaTime;
             if (countdown && currentTime <= 0) Stop();
         }

@@ -1,6 +1,5 @@
 using Tolvane.Engine;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Allies;
 
@@ -23,7 +22,7 @@ public sealed class SummonVisit : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || action.isDead) return;
+        if (BattlePause.IsOn || action.isDead) return;
         timeToLive -= Time.Delta;
         if (IsWanted) return;
         action.isDead = true;

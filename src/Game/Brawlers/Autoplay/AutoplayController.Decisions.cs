@@ -5,7 +5,6 @@ using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Autoplay;
 
@@ -71,7 +70,7 @@ public sealed partial class AutoplayController
 
     Next Top()
     {
-        if (PauseButton.isPaused) return new(Step.Top, Wait.Frame);
+        if (BattlePause.IsOn) return new(Step.Top, Wait.Frame);
         return IsGridReady() ? new(Step.Choose) : new(Step.Top, Wait.Seconds(GridWait));
     }
 

@@ -3,7 +3,7 @@ using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Brawlers.Autoplay;
 
@@ -64,13 +64,13 @@ public sealed partial class AutoplayController : Component
     {
         if (SpeedRunStageController.instance == null) isEnabled = App.Preferences.GetInt(KEY) == 1;
         isPaused = !_controller.hasControl;
-        PauseButton.OnPause += PauseAutoplay;
+        BattlePause.Current.OnPause += PauseAutoplay;
         StartRoutine(IEResume());
     }
 
     protected override void OnDisable()
     {
-        PauseButton.OnPause -= PauseAutoplay;
+        BattlePause.Current.OnPause -= PauseAutoplay;
         StopRoutines(IEResume);
         PauseAutoplay();
     }
@@ -140,7 +140,7 @@ public sealed partial class AutoplayController : Component
             if (isEnabled && !isPaused && !isRunning) TryResume(ResumeDelay);
             _resumeTimer -= Time.Delta;
             if (_resumeTimer <= 0 && isEnabled && !isPaused) ResumeAutoplay();
-            if (!isEnabled || isPaused || PauseButton.isPaused) NoteProgress();
+            if (!isEnabled || isPaused || BattlePause.IsOn) NoteProgress();
             else if (Action.isGrabbed) TapFree();
         }
     }

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
@@ -19,22 +19,22 @@ public sealed class VirtualJoyStickUI : Component
     protected override void Awake()
     {
         BecomeSingle<VirtualJoyStickUI>();
-        PauseButton.OnPause += OnPause;
-        PauseButton.OnResume += OnPause;
+        BattlePause.Current.OnPause += OnPause;
+        BattlePause.Current.OnResume += OnPause;
         socket.IsActive = false;
     }
 
     protected override void OnDestroy()
     {
-        PauseButton.OnPause -= OnPause;
-        PauseButton.OnResume -= OnPause;
+        BattlePause.Current.OnPause -= OnPause;
+        BattlePause.Current.OnResume -= OnPause;
     }
 
     bool Follows(int id) => StageCameraUtility.IsLandscape && App.Input.Find(id) is not { IsFromKeys: true };
 
     public void StartTouch(int id, Vector2 originPosition)
     {
-        if (PauseButton.isPaused || !Follows(id)) return;
+        if (BattlePause.IsOn || !Follows(id)) return;
         recorder.AddTouchRecord(id, originPosition);
         socket.IsActive = true;
         socket.WorldPosition = originPosition;

@@ -5,7 +5,6 @@ using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Kits;
 
@@ -94,7 +93,7 @@ public sealed partial class DazUrivadAction : PlayerAction
 
     public void CheckRageTimer()
     {
-        if (PauseButton.isPaused || !IsInRageForm) return;
+        if (BattlePause.IsOn || !IsInRageForm) return;
         if (BaseStage.IsFightOver)
         {
             AbandonRage();

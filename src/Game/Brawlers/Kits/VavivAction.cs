@@ -2,7 +2,6 @@ using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Brawlers.Kits;
 
@@ -80,7 +79,7 @@ public sealed class VavivAction : PlayerAction
             yield return Wait.EndOfFrame;
             // Fired during a burst's cut-in, the attack would keep the burst from starting.
             if (isSpecialAttackMode || BaseStage.IsFightOver) EndCharge();
-            if (!isCharging || PauseButton.isPaused || isFrozen) continue;
+            if (!isCharging || BattlePause.IsOn || isFrozen) continue;
             onCharging?.Invoke(levelTimer / _chargingDuration, ChargeCount);
             if (HasElapsed(ref tickTimer, _chargeDrainSpeed)) onChargingTick?.Invoke();
             if (isCharging && HasElapsed(ref levelTimer, _chargingDuration)) onChargeCount?.Invoke();

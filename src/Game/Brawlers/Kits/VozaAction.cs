@@ -4,7 +4,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers.Kits;
@@ -95,7 +95,7 @@ public sealed class VozaStormSpawn : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
+        if (BattlePause.IsOn) PostponeCalls(Time.Delta);
         else _lifetimer += Time.Delta;
         if (_lifetimer > lifeTime || !sourceCharacter.Alive()) Node.Destroy();
     }

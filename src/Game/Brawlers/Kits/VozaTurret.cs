@@ -5,7 +5,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Brawlers.Kits;
 
@@ -44,7 +44,7 @@ public sealed class VozaTurret : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         if (!referenceNode.Alive()) OnLifeTimeEnd();
         else if (_activated) Guard();
         else FlyToSlot();

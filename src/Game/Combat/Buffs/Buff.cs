@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Buffs;
@@ -55,7 +56,7 @@ public class Buff : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         if (isDOT && tickInterval > 0)
             for (timeToTick += Time.Delta; timeToTick >= tickInterval; timeToTick -= tickInterval) OnTick();
         if (durationInSeconds <= 0 || duration <= 0) return;

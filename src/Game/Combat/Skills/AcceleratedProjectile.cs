@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -28,7 +28,7 @@ public class AcceleratedProjectile : Component
 
     protected override void Update()
     {
-        if (progress < 1 && !PauseButton.isPaused) Accelerate();
+        if (progress < 1 && !BattlePause.IsOn) Accelerate();
     }
 
     void Accelerate()
@@ -37,5 +37,5 @@ public class AcceleratedProjectile : Component
         direction = direction.Normalized() * float.Lerp(startSpeed, endSpeed, Math.Clamp(progress, 0, 1));
     }
 
-    protected override void FixedUpdate() => rb.Velocity = PauseButton.isPaused ? Vector2.Zero : direction;
+    protected override void FixedUpdate() => rb.Velocity = BattlePause.IsOn ? Vector2.Zero : direction;
 }

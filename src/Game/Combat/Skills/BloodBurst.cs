@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -95,7 +95,7 @@ public sealed class BloodBurst : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         if (isGrowing) Grow();
         else Retract();
         if (!IsDestroyed && Node.IsActive) Stretch();

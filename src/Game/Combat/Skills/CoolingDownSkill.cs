@@ -3,7 +3,6 @@ using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -48,7 +47,7 @@ public class CoolingDownSkill : Component
 
     protected override void Update()
     {
-        if (cdTime <= 0 || PauseButton.isPaused
+        if (cdTime <= 0 || BattlePause.IsOn
             || enemyController is { hasControl: false } || playerController is { hasControl: false }) return;
         cdTime -= Time.Delta;
         if (cdTime <= 0 && hasStack) stack = maxStack;

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Core.Scenery;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -21,7 +21,7 @@ public abstract class FistArm : Grapple
 
     protected override void Update()
     {
-        if (!PauseButton.isPaused) base.Update();
+        if (!BattlePause.IsOn) base.Update();
     }
 
     public override void OnMaxLength()

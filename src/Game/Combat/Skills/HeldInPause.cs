@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -11,5 +11,5 @@ public sealed class HeldInPause : Component
 
     protected override void Awake() => clip = (Component?)Find<Animator>() ?? Get<ClipPlayer>();
 
-    protected override void Update() => clip.Enabled = !PauseButton.isPaused;
+    protected override void Update() => clip.Enabled = !BattlePause.IsOn;
 }

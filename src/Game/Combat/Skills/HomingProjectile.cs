@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -35,5 +35,5 @@ public class HomingProjectile : Component
         direction = VectorRotationHelper.GetDirection(currentAngle);
     }
 
-    protected override void FixedUpdate() => rb.Velocity = PauseButton.isPaused ? Vector2.Zero : direction.Normalized() * speed;
+    protected override void FixedUpdate() => rb.Velocity = BattlePause.IsOn ? Vector2.Zero : direction.Normalized() * speed;
 }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -69,9 +69,9 @@ public class Indicator : Component
     protected virtual IEnumerator<Wait> IERunBehaviour(Behaviour step)
     {
         BeginStep(step);
-        for (var elapsed = -step.delay; !step.timed || elapsed < step.duration; elapsed += PauseButton.isPaused ? 0 : Time.Delta)
+        for (var elapsed = -step.delay; !step.timed || elapsed < step.duration; elapsed += BattlePause.IsOn ? 0 : Time.Delta)
         {
-            if (elapsed >= 0 && !PauseButton.isPaused)
+            if (elapsed >= 0 && !BattlePause.IsOn)
             {
                 if (step.type == Behaviour.Type.SIZED) RunSizedBehaviour(step, elapsed);
                 else if (step.type == Behaviour.Type.MOVING) RunMovingBehaviour(step.moveBehaviour);

@@ -3,8 +3,8 @@ using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Stages;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -49,7 +49,7 @@ public sealed class Projectile2DPlane : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         if (!targetHitbox.Alive())
         {
             Node.Destroy();

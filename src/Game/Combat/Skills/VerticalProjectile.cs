@@ -3,7 +3,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Combat.Skills;
 
@@ -71,7 +70,7 @@ public sealed class VerticalProjectile : Component
 
     protected override void Update()
     {
-        if (isLanded || PauseButton.isPaused) return;
+        if (isLanded || BattlePause.IsOn) return;
         var move = speed * Time.Delta;
         if (isLaunching)
         {

@@ -1,7 +1,7 @@
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -33,7 +33,7 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
     protected override void Update()
     {
         base.Update();
-        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
+        if (BattlePause.IsOn) PostponeCalls(Time.Delta);
         else ReduceTimeToLive();
     }
 

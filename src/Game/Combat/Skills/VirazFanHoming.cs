@@ -2,7 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -38,7 +38,7 @@ public sealed class VirazFanHoming : HomingProjectile
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         SetTargetPosition();
         base.Update();
         ReduceTimeToLive();
@@ -72,7 +72,7 @@ public sealed class VirazFanHoming : HomingProjectile
 
     public void DealDamage()
     {
-        if (PauseButton.isPaused || !Node.IsActiveInTree || !casterCharacter.Alive()) return;
+        if (BattlePause.IsOn || !Node.IsActiveInTree || !casterCharacter.Alive()) return;
         var action = casterCharacter.action;
         var totals = new HitBox.KillResult();
         // A copy, because a target that dies leaves the list during the pass.

@@ -6,7 +6,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies.Bosses;
 
@@ -29,7 +28,7 @@ public abstract class MegaD300Part : BossAction
     public List<SceneNode> explosionPool { get; } = [];
 
     /// Their moves hold during the battle pause.
-    protected static float delta => PauseButton.isPaused ? 0 : App.Current.Time.Delta;
+    protected static float delta => BattlePause.IsOn ? 0 : App.Current.Time.Delta;
 
     protected static Vector2 playerPosition => PlayerCharacterContainer.currentPlayer?.Node.WorldPosition ?? default;
 
@@ -107,7 +106,7 @@ public sealed class MegaD300EnemyController : EnemyController
 
     protected override void Update()
     {
-        if (PauseButton.isPaused || !hasControl || BaseStage.IsFightOver) return;
+        if (BattlePause.IsOn || !hasControl || BaseStage.IsFightOver) return;
         UpdateDecisionTimer();
         if (!HasTarget()) targetCharacter = PlayerCharacterContainer.currentPlayer;
         else if (CanDecide()) Decide();

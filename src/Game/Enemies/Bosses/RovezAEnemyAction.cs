@@ -7,7 +7,6 @@ using Tolvane.Core.Scenery;
 using Tolvane.Engine;
 using Tolvane.Quests;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Enemies.Bosses;
 
@@ -140,7 +139,7 @@ public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
 
     static bool IsUsed(BurstArmData wave) => Core.GameManager.instance!.stageDifficulty >= wave.difficulty;
 
-    static float BattleDelta => PauseButton.isPaused ? 0 : App.Current.Time.Delta;
+    static float BattleDelta => BattlePause.IsOn ? 0 : App.Current.Time.Delta;
 
     IEnumerator<Wait> IETantrumIndicators()
     {

@@ -22,7 +22,7 @@ public sealed partial class RavevBuffetStage
     bool isBannerShown;
 
     /// Waves neither begin nor end behind the pause panel or the revive offer.
-    static bool IsFightOn => !PauseButton.isPaused && PlayerCharacterContainer.currentPlayer is { action.isDead: false };
+    static bool IsFightOn => !BattlePause.IsOn && PlayerCharacterContainer.currentPlayer is { action.isDead: false };
 
     public int GetCurrentWaveLevel() => ravevBuffetStageAsset.startLevel + waveIndex * ravevBuffetStageAsset.levelIncrementPerWave;
     public bool LastWave() => waveIndex + 1 == _waveInfos.Length;

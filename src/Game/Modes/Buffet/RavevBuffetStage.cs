@@ -89,7 +89,7 @@ public sealed partial class RavevBuffetStage : BaseStage
 
     protected override void Update()
     {
-        if (isComplete || isTimerPause || PauseButton.isPaused || GameOverMenu.isPanelShown) return;
+        if (isComplete || isTimerPause || BattlePause.IsOn || GameOverMenu.isPanelShown) return;
         stageTime += Time.Delta;
         BattleScreenUI.instance?.ShowTime(stageTime);
     }

@@ -70,7 +70,7 @@ public sealed class HazardCar : StageHazard
 
     IEnumerator<Wait> WaitAtFirst()
     {
-        for (; initialTravelDelay > 0; initialTravelDelay -= PauseButton.isPaused ? 0 : Time.Delta) yield return Wait.Frame;
+        for (; initialTravelDelay > 0; initialTravelDelay -= BattlePause.IsOn ? 0 : Time.Delta) yield return Wait.Frame;
         StartTravel();
     }
 

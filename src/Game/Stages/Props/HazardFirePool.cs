@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.Props;
 
@@ -37,7 +36,7 @@ public sealed class HazardFirePool : StageHazard
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         curTickInterval += Time.Delta;
         if (curTickInterval <= tickInterval) return;
         curTickInterval -= tickInterval;

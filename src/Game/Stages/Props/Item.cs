@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.Props;
 
@@ -35,7 +34,7 @@ public class Item : Component
 
     protected override void Update()
     {
-        if (PauseButton.isPaused) PostponeCalls(Time.Delta);
+        if (BattlePause.IsOn) PostponeCalls(Time.Delta);
     }
 
     /// Each attack costs one durability, whatever the multiplier.

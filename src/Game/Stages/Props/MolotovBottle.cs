@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Stages.Props;
@@ -79,7 +78,7 @@ public sealed class MolotovBottle : Grenade
 
     protected override void Update()
     {
-        if (!_isBurningFieldActive || PauseButton.isPaused) return;
+        if (!_isBurningFieldActive || BattlePause.IsOn) return;
         _fieldDuration -= Time.Delta;
         if (_fieldDuration > 0) return;
         _isBurningFieldActive = false;
@@ -90,7 +89,7 @@ public sealed class MolotovBottle : Grenade
 
     void TryBurn()
     {
-        if (PauseButton.isPaused) return;
+        if (BattlePause.IsOn) return;
         foreach (var character in collidedCharacterList)
             Burnable.TryBurn(character, new(throwerCharacter, burnHitValues, burnDuration, burnInterval));
     }

@@ -4,7 +4,6 @@ using Tolvane.Core.Helpers;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.Props;
 
@@ -33,12 +32,12 @@ public sealed class PitHoleSpawner : Spawner
 
     protected override void Update()
     {
-        if (!PauseButton.isPaused) cooldown -= Time.Delta;
+        if (!BattlePause.IsOn) cooldown -= Time.Delta;
     }
 
     public void CheckCollided()
     {
-        if (!PauseButton.isPaused && _myTrigger.GetCollidedHitboxes().Count > 0) Activate();
+        if (!BattlePause.IsOn && _myTrigger.GetCollidedHitboxes().Count > 0) Activate();
     }
 
     public override void Activate()

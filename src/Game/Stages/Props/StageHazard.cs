@@ -8,7 +8,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Roguelite;
-using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Stages.Props;
@@ -103,7 +102,7 @@ public class StageHazard : Component
     }
 
     /// Hazards deal no damage during pauses and dialogues.
-    internal static bool IsFightHeld => PauseButton.isPaused || DialogueBox.instance is { IsVisible: true };
+    internal static bool IsFightHeld => BattlePause.IsOn || DialogueBox.instance is { IsVisible: true };
 
     internal static int DamageOf(Character character) => (int)MathF.Round(character.hpVital.total * 0.01f, MidpointRounding.ToEven);
 

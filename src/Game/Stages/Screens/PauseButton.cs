@@ -22,21 +22,6 @@ public sealed class PauseButton : Component
     /// The holder while an ad, or whoever else sends the signals, wants the battle to wait.
     readonly object signalled = new();
 
-    /// Every part of the fight looks at this; no clock stands still for it.
-    public static bool isPaused => Holders.IsHeld;
-
-    public static event Action OnPause
-    {
-        add => Holders.OnPause += value;
-        remove => Holders.OnPause -= value;
-    }
-
-    public static event Action OnResume
-    {
-        add => Holders.OnResume += value;
-        remove => Holders.OnResume -= value;
-    }
-
     public static PauseButton? instance => App.Current.Single<PauseButton>();
 
     static BattlePause Holders => BattlePause.Current;
@@ -69,7 +54,7 @@ public sealed class PauseButton : Component
     /// No fight runs on without the focus, also not one that was held when the window lost it.
     protected override void Update()
     {
-        if (!App.Input.HasFocus && !isPaused && !GameOverMenu.isPanelShown && !IsLineWaiting) Pause();
+        if (!App.Input.HasFocus && !BattlePause.IsOn && !GameOverMenu.isPanelShown && !IsLineWaiting) Pause();
     }
 
     /// A spoken line already holds the fight until it is tapped away, and the panel would only come after it.
@@ -98,7 +83,7 @@ public sealed class PauseButton : Component
     {
         if (BackButtonListener.IsAwaited || BackButtonListener.IsKeyIgnored) return;
         if (pauseMenu.IsActive) Resume();
-        else if ((!isPaused || countDownPanel.IsActive) && !GameOverMenu.isPanelShown) Pause();
+        else if ((!BattlePause.IsOn || countDownPanel.IsActive) && !GameOverMenu.isPanelShown) Pause();
     }
 
     public void OnRevivePauseCountdown()
@@ -123,5 +108,21 @@ public sealed class PauseButton : Component
         }
         countDownPanel.IsActive = false;
         Holders.LetGo(this);
+    }
+
+    // Not used by the game itself
+
+    public static bool isPaused => BattlePause.IsOn;
+
+    public static event Action OnPause
+    {
+        add => Holders.OnPause += value;
+        remove => Holders.OnPause -= value;
+    }
+
+    public static event Action OnResume
+    {
+        add => Holders.OnResume += value;
+        remove => Holders.OnResume -= value;
     }
 }

@@ -4,7 +4,6 @@ using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.View;
 
@@ -88,7 +87,7 @@ public sealed class GameFlairController : Component
             var completeCount = 0;
             while (completeCount < group.Length)
             {
-                while (PauseButton.isPaused) yield return Wait.Frame;
+                while (BattlePause.IsOn) yield return Wait.Frame;
                 var previous = time;
                 time += Time.RealDelta;
                 completeCount = 0;

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Tolvane.Combat.Buffs;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Menus;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
@@ -143,7 +143,7 @@ public class Character : Component
     public void ShowOnHitEffect(OnHitEffect? effect)
     {
         if (effect == null || onHitTransformPosition == null) return;
-        if (QualitySettingsScreen.qualityIndex <= 1)
+        if (!GraphicsQuality.ShowsDetails)
         {
             effect.PlaySound(onHitTransformPosition.WorldPosition);
             return;

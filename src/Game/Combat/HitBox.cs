@@ -5,7 +5,6 @@ using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Menus;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat;
@@ -134,12 +133,12 @@ public partial class HitBox : Component
 
     public virtual void ShowDamage(int damage, DamageTextType type)
     {
-        if (QualitySettingsScreen.qualityIndex > 1) DamageText.ShowDamage(damage, type, NumberPosition);
+        if (GraphicsQuality.ShowsDetails) DamageText.ShowDamage(damage, type, NumberPosition);
     }
 
     public void ShowOnHitEffect(OnHitEffect? onHitEffect, Vector2 hitPosition, bool isFlipped)
     {
-        if (QualitySettingsScreen.qualityIndex > 1) onHitEffect?.Instantiate(hitPosition, isFlipped);
+        if (GraphicsQuality.ShowsDetails) onHitEffect?.Instantiate(hitPosition, isFlipped);
         else onHitEffect?.PlaySound(hitPosition);
     }
 

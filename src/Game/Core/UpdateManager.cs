@@ -43,7 +43,7 @@ public sealed class UpdateManager : Component
     {
         InitializeManager();
         App.Screen.IsFull = DataManager.IsFullScreen();
-        QualitySettingsScreen.qualityIndex = QualitySettingsScreen.GetQualitySetting();
+        GraphicsQuality.Index = GraphicsQuality.Stored;
         ApplyOrientation();
         Watch(App.Screen.Resized, OnResized);
     }

@@ -1,7 +1,7 @@
 using System.Numerics;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Menus;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
@@ -11,8 +11,6 @@ namespace Tolvane.Stages;
 /// a marker tells where it is.
 public sealed class EnemyBoundsController : CharacterBoundsController
 {
-    const int LeastQuality = 2;
-
     public Vector2 indicatorOffset = new(0, 0.5f);
 
     /// The body's height: this far below the view it counts as off screen.
@@ -27,7 +25,7 @@ public sealed class EnemyBoundsController : CharacterBoundsController
 
     protected override void Start()
     {
-        if (QualitySettingsScreen.qualityIndex >= LeastQuality) _indicator = GoSignal.AddOffScreenIndicator();
+        if (GraphicsQuality.ShowsDetails) _indicator = GoSignal.AddOffScreenIndicator();
     }
 
     public override void ClampToArea()

@@ -11,7 +11,6 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
-using Tolvane.Menus;
 using Tolvane.Stages.Props;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
@@ -212,7 +211,7 @@ public sealed class FighterLookTests
     public void Low_quality_drops_the_dust_and_the_spark_of_a_slam_but_not_its_sound(int quality, bool isSeen)
     {
         using var arena = new Arena(seed: 1);
-        QualitySettingsScreen.qualityIndex = quality;
+        GraphicsQuality.Index = quality;
         arena.Add("tanky", Arena.Middle + 1.3f);
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, 10));
         // The fists reach the floor just after the blow.

@@ -30,7 +30,7 @@ public sealed class SettingsTests
         using (var first = new RunningGame(folder.Path).Open("settings"))
         {
             first.Run(1);
-            Assert.Equal((3, 60, 0), (QualitySettingsScreen.qualityIndex, first.App.Screen.FrameRate, first.App.Screen.MipmapLimit));
+            Assert.Equal((3, 60, 0), (GraphicsQuality.Index, first.App.Screen.FrameRate, first.App.Screen.MipmapLimit));
             Settings.ChangeLanguageLeft();
             Settings.bgmSlider.Value = 0.25f;
             Settings.qualitySettingsScreen.SelectPrev();
@@ -41,7 +41,7 @@ public sealed class SettingsTests
         using var second = new RunningGame(folder.Path).Open("Container");
         second.Run(0.1);
         Assert.Equal((language, 0.25f), (LocalizationTermConstants.GetCurrentLanguage(), DataManager.GetAudioVolume(AudioType.BGM)));
-        Assert.Equal((1, 30, 2), (QualitySettingsScreen.qualityIndex, second.App.Screen.FrameRate, second.App.Screen.MipmapLimit));
+        Assert.Equal((1, 30, 2), (GraphicsQuality.Index, second.App.Screen.FrameRate, second.App.Screen.MipmapLimit));
     }
 
     [Fact]

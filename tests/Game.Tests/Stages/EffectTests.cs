@@ -1,7 +1,7 @@
 using System.Numerics;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Tests.Stages;
@@ -30,7 +30,7 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void An_effect_is_mirrored_with_its_origin_and_skipped_below_its_quality()
     {
-        var template = new InstantiatedEffect { offset = new(1, 2), flipsOnFacing = true, minQualityLevel = QualitySettingsScreen.qualityIndex };
+        var template = new InstantiatedEffect { offset = new(1, 2), flipsOnFacing = true, minQualityLevel = GraphicsQuality.Index };
         _ = new SceneNode("effect") { IsActive = false, Components = { template } };
         var shown = template.Spawn(play.Player.Node, isFlipped: true)!;
         Assert.Equal((play.Player.Node.WorldPosition + new Vector2(-1, 2), -1), (shown.WorldPosition, shown.Scale.X));

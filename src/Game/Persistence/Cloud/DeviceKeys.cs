@@ -1,4 +1,5 @@
 using Tolvane.Brawlers.Autoplay;
+using Tolvane.Core;
 using Tolvane.Core.Startup;
 using Tolvane.Menus;
 using Tolvane.Services;
@@ -13,7 +14,7 @@ public static class DeviceKeys
     static readonly HashSet<string> Keys =
     [
         // Settings.
-        "LANGUAGE", "KEY_LAYOUT", "auto aim enabled", "QuickLootConfirm", QualitySettingsScreen.key, AutoplayController.KEY,
+        "LANGUAGE", "KEY_LAYOUT", "auto aim enabled", "QuickLootConfirm", GraphicsQuality.Key, AutoplayController.KEY,
         StageScreenMenu.LevelGapKey,
         // Accounts and sessions.
         DataManager.USER_ID_KEY, CloudDataManager.OwnerKey, WriterStamp.KnownKey, AutoSave.ENABLED_KEY, "AppleUserId", "Stored Login",

@@ -1,11 +1,11 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
-using Tolvane.Menus;
 using Tolvane.Quests;
 
 namespace Tolvane.Stages.Props;
@@ -95,7 +95,7 @@ public class Breakable : HitBox
 
     public void ShowParticles()
     {
-        if (QualitySettingsScreen.qualityIndex > 1 && particleSystem != null) particleSystem.IsActive = true;
+        if (GraphicsQuality.ShowsDetails && particleSystem != null) particleSystem.IsActive = true;
     }
 
     public void DropItem()

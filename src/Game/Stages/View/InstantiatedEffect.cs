@@ -1,6 +1,6 @@
 using System.Numerics;
+using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Menus;
 
 namespace Tolvane.Stages.View;
 
@@ -15,7 +15,7 @@ public class InstantiatedEffect : Component
     public ObjectPoolFactory? factory;
 
     public virtual InstantiatedEffect? GetInstance() =>
-        QualitySettingsScreen.qualityIndex < minQualityLevel ? null
+        GraphicsQuality.Index < minQualityLevel ? null
         : factory.Alive() ? factory.GetNext()?.Find<InstantiatedEffect>()
         : this.Copy();
 

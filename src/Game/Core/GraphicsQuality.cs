@@ -1,0 +1,54 @@
+using Tolvane.Engine;
+using Tolvane.Persistence;
+
+namespace Tolvane.Core;
+
+/// The quality of drawing, from 0 to 4: frame rate, resolution of figures and backdrops, shadows, details of the fight.
+public static class GraphicsQuality
+{
+    public const string Key = "QUALITY_SETTING";
+    public const int Default = 3;
+
+    sealed class State : IOutlivesRestart
+    {
+        public int Index = Default;
+    }
+
+    readonly record struct Level(string Term, int FrameRate, int MipmapLimit, bool HasFineShadows = false);
+
+    static readonly Level[] Levels =
+    [
+        new("QUALITY_VERY_LOW", 30, 3),
+        new("QUALITY_LOW", 30, 2),
+        new("QUALITY_MEDIUM", 30, 1),
+        new("QUALITY_HIGH", 60, 0),
+        new("QUALITY_BEST", 60, 0, HasFineShadows: true),
+    ];
+
+    /// The level in use.
+    public static int Index
+    {
+        get => App.Current.State<State>().Index;
+        set
+        {
+            var index = Math.Clamp(value, 0, Levels.Length - 1);
+            var screen = App.Current.Screen;
+            App.Current.State<State>().Index = index;
+            screen.FrameRate = Levels[index].FrameRate;
+            screen.MipmapLimit = Levels[index].MipmapLimit;
+            screen.HasFineShadows = Levels[index].HasFineShadows;
+        }
+    }
+
+    /// The level that the next start uses.
+    public static int Stored
+    {
+        get => PlayerPrefs.GetInt(Key, Default);
+        set => PlayerPrefs.SetInt(Key, value);
+    }
+
+    public static string Term => Levels[Index].Term;
+
+    /// Damage numbers, sparks, splinters, and the markers of enemies that are off the screen.
+    public static bool ShowsDetails => Index > 1;
+}

@@ -97,7 +97,7 @@ public sealed class Catalogue
         storyChapters = Chapters,
         _eventChapters = Events,
         eventRequiredStage = Find(FeatureStages.Events),
-        _hardModeRequiredStage = Chapters[0].GetLastStage(),
+        _hardModeRequiredStage = Find(FeatureStages.HardMode),
         comebackStage = Chapters[0].GetLastStage()
     };
 }

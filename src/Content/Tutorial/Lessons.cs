@@ -52,8 +52,8 @@ static class Lessons
         new("quests", FeatureStages.DailyQuests, Quests),
         new("jar", FeatureStages.PremiumShop, DailyJar),
         new("pet", FeatureStages.Pets, FirstPet) { Variable = GlobalConstants.PET_TUTORIAL },
-        new("divuz", FeatureStages.HardMode, DivuzJoins) { Arrange = static () => Inventory.Instance.AddCoins(500) },
-        new("cap", FeatureStages.HardMode, CapUp) { Also = static () => new NeedsHigherCap(), Arrange = ReachCap },
+        new("divuz", FirstBoss, DivuzJoins) { Arrange = static () => Inventory.Instance.AddCoins(500) },
+        new("cap", FirstBoss, CapUp) { Also = static () => new NeedsHigherCap(), Arrange = ReachCap },
         new("vendo", FeatureStages.Vending, Vending),
         new("dispatch", FeatureStages.Dispatch, Dispatch),
         new("buffet", FeatureStages.Buffet, Buffet),
@@ -67,6 +67,7 @@ static class Lessons
     public static Condition HasDivuzJoined => Script.Is("lesson_divuz", "1");
 
     static CharacterSelectData Teyan => App.Current.State<Roster>().Teyan;
+    static string? FirstBoss => BrawlerPrices.BossOf(chapter: 1).Stage;
     static StageInfo FirstOfAll => App.Current.State<Catalogue>().First;
     static PlayModeViewPresenter PlayScreen => OverworldCore.instance!.playScreenVP;
     static DispatchButton? FirstErrand => DispatchMenu.instance!._dispatchButtonMenu.GetDispatchButton(0);

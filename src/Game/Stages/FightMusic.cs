@@ -39,8 +39,7 @@ public sealed class FightMusic : Component
 
     bool isOver;
 
-    static bool IsResultShown =>
-        VictoryMenu.instance is { panel.IsActive: true } || GameOverMenu.instance is { gameOverPanel.IsActive: true };
+    static bool IsResultShown => VictoryMenu.instance is { panel.IsActive: true } || BaseStage.IsLost;
 
     protected override void Start()
     {

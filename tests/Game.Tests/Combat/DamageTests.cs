@@ -91,7 +91,7 @@ public sealed class DamageTests
 
     sealed class Extra(Blow blow) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             hit.AddDmg = blow.Added;
             hit.AirBorneAmp = blow.AgainstFlying;

@@ -82,7 +82,7 @@ public sealed class PerkTests
             Assert.Equal(combo, ComboManager.CurrentCombo);
             pipeline.Process(attack);
             attack.HitPropertyProvider!.GetHitProperties(Ring.Move(type));
-            var hit = attack.AttackProperty!.HitProperties!;
+            var hit = attack.AttackProperty!.HitFactors!;
             Assert.Equal(combo == 0 ? 0 : expected.DamageAmp, hit.DamageAmp, 1e-5f);
             Assert.Equal(expected.CritRate, hit.CritRate, 1e-5f);
             Assert.Equal(expected.CritDmg, hit.CritDmg, 1e-5f);

@@ -10,8 +10,16 @@ public sealed class AttackProperty
     public StatCollection Stats { get; } = new();
 
     /// Of the latest hit frame.
-    public HitProperties? HitProperties { get; set; }
+    public HitFactors? HitFactors { get; set; }
     public RawDamage? RawDamage { get; set; }
+
+    // Not used by the game itself
+
+    public HitFactors? HitProperties
+    {
+        get => HitFactors;
+        set => HitFactors = value;
+    }
 }
 
 /// Runs once when an attack starts and fills its stats.
@@ -29,13 +37,13 @@ public abstract class BaseAttackPropertyHandler : ChainLink<BaseAttackPropertyHa
 /// Runs at each hit frame, before the damage is computed.
 public abstract class BaseHitPropertyModifierHandler : ChainLink<BaseHitPropertyModifierHandler>
 {
-    public HitProperties Process(HitProperties hit, AttackProperty? property)
+    public HitFactors Process(HitFactors hit, AttackProperty? property)
     {
         Apply(hit, property);
         return Next?.Process(hit, property) ?? hit;
     }
 
-    protected abstract void Apply(HitProperties hit, AttackProperty? property);
+    protected abstract void Apply(HitFactors hit, AttackProperty? property);
 }
 
 /// Runs for every target of a hit frame, right after it was struck.

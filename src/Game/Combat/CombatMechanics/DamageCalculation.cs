@@ -19,12 +19,12 @@ public sealed class AttackInstanceHitPropertiesProvider(Character character, IAt
 
     public HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
     {
-        var hit = new HitProperties(hitValues, character);
+        var hit = new HitFactors(hitValues, character);
         hit = attack?.HitModifierHandler?.Process(hit, attack.AttackProperty) ?? hit;
         var raw = Calculate(hit);
         if (attack?.AttackProperty is { } property)
         {
-            property.HitProperties = hit;
+            property.HitFactors = hit;
             property.RawDamage = raw;
         }
         if (hitValues.attackType == AttackType.BASIC && PerkSystem.instance is { HasAlacrity: true })
@@ -32,7 +32,7 @@ public sealed class AttackInstanceHitPropertiesProvider(Character character, IAt
         return Convert(hit, raw);
     }
 
-    public static RawDamage Calculate(HitProperties hit)
+    public static RawDamage Calculate(HitFactors hit)
     {
         var raw = new RawDamage
         {
@@ -52,7 +52,7 @@ public sealed class AttackInstanceHitPropertiesProvider(Character character, IAt
     }
 
     /// The target filters were already applied by the query.
-    public static HitBox.HitProperties Convert(HitProperties hit, RawDamage raw) => new()
+    public static HitBox.HitProperties Convert(HitFactors hit, RawDamage raw) => new()
     {
         attackType = hit.AttackHitValues.attackType,
         damage = new()

@@ -62,7 +62,7 @@ public sealed class ExplosiveBurstHandlerProvider : AHitBoxHandlerProvider
     {
         public int SplashAttack;
 
-        protected override void Apply(HitProperties hit, AttackProperty? property) => hit.Attack = SplashAttack;
+        protected override void Apply(HitFactors hit, AttackProperty? property) => hit.Attack = SplashAttack;
     }
 }
 
@@ -170,7 +170,7 @@ public sealed class PlayerKnockUpPostHitHandlerProvider : AHitBoxHandlerProvider
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
             if (!result.isHit || result.target?.character is not { action.isDead: false } struck) return;
-            var move = property.HitProperties!.AttackHitValues;
+            var move = property.HitFactors!.AttackHitValues;
             if (KnockUpUtility.GetKnockUpEffect(player, struck, move) is { } curve) struck.action.KnockUp(curve);
             else if (move.knockbackData.intensity != 0) move.KnockBack(result.target, player);
         }

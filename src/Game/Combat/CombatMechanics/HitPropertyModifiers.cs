@@ -23,7 +23,7 @@ public sealed class CharacterHitPropertyModifierHandler(Character character) : B
 {
     const float CritBonus = 1.5f;
 
-    protected override void Apply(HitProperties hit, AttackProperty? property)
+    protected override void Apply(HitFactors hit, AttackProperty? property)
     {
         hit.Attack += character.GetTotalAttack();
         hit.Power += hit.AttackHitValues.GetPowerDifficultyScaled();
@@ -39,7 +39,7 @@ public sealed class CharacterHitPropertyModifierHandler(Character character) : B
 /// Pets give their amplification in percent.
 public sealed class PetHitPropertyModifierHandler(StatCollection petStats) : BaseHitPropertyModifierHandler
 {
-    protected override void Apply(HitProperties hit, AttackProperty? property)
+    protected override void Apply(HitFactors hit, AttackProperty? property)
     {
         hit.DamageAmp += petStats.Amplification(hit.AttackHitValues.attackType) / 100;
         hit.AddDmg += (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
@@ -49,7 +49,7 @@ public sealed class PetHitPropertyModifierHandler(StatCollection petStats) : Bas
 /// Pets give their critical rates as fractions.
 public sealed class PetCritHitPropertyModifierHandler(StatCollection petStats) : BaseHitPropertyModifierHandler
 {
-    protected override void Apply(HitProperties hit, AttackProperty? property)
+    protected override void Apply(HitFactors hit, AttackProperty? property)
     {
         hit.CritRate += petStats.CritRate(hit.AttackHitValues.attackType);
         hit.CritDmg += petStats.GetStatValue(ComputationStat.CRIT_DMG);
@@ -58,7 +58,7 @@ public sealed class PetCritHitPropertyModifierHandler(StatCollection petStats) :
 
 public sealed class PerkDamageAmpHitPropertyModifierHandler : BaseHitPropertyModifierHandler
 {
-    protected override void Apply(HitProperties hit, AttackProperty? property)
+    protected override void Apply(HitFactors hit, AttackProperty? property)
     {
         if (PerkSystem.instance is not { } perks) return;
         hit.DamageAmp += hit.AttackHitValues.attackType switch
@@ -73,7 +73,7 @@ public sealed class PerkDamageAmpHitPropertyModifierHandler : BaseHitPropertyMod
 
 public sealed class PerkCritHitPropertyModifierHandler : BaseHitPropertyModifierHandler
 {
-    protected override void Apply(HitProperties hit, AttackProperty? property)
+    protected override void Apply(HitFactors hit, AttackProperty? property)
     {
         if (PerkSystem.instance is not { } perks) return;
         hit.CritRate += perks.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC);

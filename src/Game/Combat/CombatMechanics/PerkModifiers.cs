@@ -15,7 +15,7 @@ public sealed class AddCritModifierProvider : AHitPropertyProvider
 
     sealed class AddCritHitPropertyModifier(float rate, float damage) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             hit.CritRate += rate;
             hit.CritDmg += damage;
@@ -33,7 +33,7 @@ public sealed class BlitzModifierProvider : AHitPropertyProvider
 
     sealed class BlitzPerkHitPropertyModifier(float amp, int perCombo) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (perCombo != 0 && PerkSystem.instance is { HasBlitz: true }) hit.DamageAmp += amp * (ComboManager.CurrentCombo / perCombo);
         }
@@ -48,7 +48,7 @@ public sealed class ChargePerkHitPropertyModifierProvider : AHitPropertyProvider
 
     sealed class ChargePerkHitPropertyModifier(float amp) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (hit.AttackHitValues.attackType == AttackType.CHARGE && PerkSystem.instance is { HasCharge: true }) hit.DamageAmp += amp;
         }
@@ -63,7 +63,7 @@ public sealed class FinisherPerkModifier : AHitPropertyProvider
 
     sealed class FinisherPerkHitPropertyModifier(float rate, float damage) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (PerkSystem.instance is not { HasFinisher: true }) return;
             hit.CritRate += rate;
@@ -80,7 +80,7 @@ public sealed class GroundAttackModifierProvider : AHitPropertyProvider
 
     sealed class GroundAttackHitPropertyModifier(Player? player) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (hit.AttackHitValues.attackType == AttackType.GROUND_ATTACK && player?.data?.groundSkill is { } skill)
                 hit.Power = (int)skill.GetStatValue(SkillData.StatName.DAMAGE);
@@ -98,7 +98,7 @@ public sealed class JuggleExpertPerkAttackPropertyProvider : AHitPropertyProvide
 
     sealed class JuggleExpertPerkAttackPropertyHandler(float airborneAmp, Buff? buff, Character character) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (buff != null && BuffService.GetBuffInstance(buff.id, character) != null) hit.AirBorneAmp += airborneAmp;
         }
@@ -114,7 +114,7 @@ public sealed class MadStompModifierProvider : AHitPropertyProvider
 
     sealed class MadStompModifier(Buff? buff, float amp, Character character) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (hit.AttackHitValues.attackType != AttackType.GROUND_ATTACK || buff == null) return;
             if (BuffService.GetBuffInstance(buff.id, character) != null) hit.DamageAmp += amp;
@@ -132,7 +132,7 @@ public sealed class RecklessBrawlerHitPropertyModifierProvider : AHitPropertyPro
 
     sealed class RecklessBrawlerModifierHandler(Character character, float amp, float mostAmp, float perMissing) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (PerkSystem.instance is not { HasRecklessBrawler: true }) return;
             var steps = (int)((1 - character.hpVital.GetRate()) / perMissing);
@@ -171,7 +171,7 @@ public sealed class StackingPowerModifierProvider : AHitPropertyProvider
             DevLog.Write($"Stacking power x{stack}");
         }
 
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (hit.AttackHitValues.attackType != AttackType.CHARGE || PerkSystem.instance is not { HasStackingPower: true }) return;
             var amp = ampPerStack * stack;
@@ -190,7 +190,7 @@ public sealed class StressPowerHitPropertyModifierProvider : AHitPropertyProvide
 
     sealed class StressPowerHitPropertyModifier(Player player, float below, float rate, float damage) : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (PerkSystem.instance is not { HasStressPower: true } || player.staminaVital!.GetRate() >= below) return;
             hit.CritRate += rate;
@@ -206,7 +206,7 @@ public sealed class TacticalApproachHitPropertyModifierProvider : AHitPropertyPr
 
     sealed class TacticalApproachHitPropertyModifier : BaseHitPropertyModifierHandler
     {
-        protected override void Apply(HitProperties hit, AttackProperty? property)
+        protected override void Apply(HitFactors hit, AttackProperty? property)
         {
             if (PerkSystem.instance is not { HasTacticalApproach: true }) return;
             hit.DamageAmp += hit.CritRate;

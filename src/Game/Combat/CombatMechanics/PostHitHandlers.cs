@@ -53,7 +53,7 @@ public sealed class PlayerPostHitHandlerProvider : APostHitHandlerProvider
         protected override void Apply(
             in HitBox.KillResult totals, in HitBox.HitProperties hit, AttackProperty property, object? attackSource)
         {
-            if (totals.HitCount > 0) character.action.OnHasHitEffect(totals, property.HitProperties!.AttackHitValues);
+            if (totals.HitCount > 0) character.action.OnHasHitEffect(totals, property.HitFactors!.AttackHitValues);
             else if (attackSource == character) character.action.BreakAttackCounter();
         }
     }

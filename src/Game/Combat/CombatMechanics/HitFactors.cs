@@ -3,7 +3,7 @@ using Tolvane.Engine;
 namespace Tolvane.Combat.CombatMechanics;
 
 /// What the modifiers gather for one hit frame. Amplifications, rates and bonuses are fractions.
-public sealed class HitProperties(AttackHitValues attackHitValues, Character? sourceCharacter = null)
+public class HitFactors(AttackHitValues attackHitValues, Character? sourceCharacter = null)
 {
     public AttackHitValues AttackHitValues { get; } = attackHitValues;
     public Character? SourceCharacter { get; } = sourceCharacter;
@@ -35,3 +35,8 @@ public sealed class RawDamage
     public bool IsFixedDamage { get; set; }
     public Character? SourceCharacter { get; set; }
 }
+
+// Not used by the game itself
+
+public sealed class HitProperties(AttackHitValues attackHitValues, Character? sourceCharacter = null)
+    : HitFactors(attackHitValues, sourceCharacter);

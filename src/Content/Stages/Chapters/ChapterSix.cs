@@ -42,7 +42,7 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 55, 98, 140), Hard: new(71, 68, 110, 270))
+            new(6, 3, Easy: new(56, 55, 98, 140), Hard: new(71, 68, 135, 270))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },

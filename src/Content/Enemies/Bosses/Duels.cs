@@ -9,10 +9,10 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// Each boss alone in its arena, as a battle outside the catalogue: `--scene duel-viraz`, and `duel-viraz-hard`.
 public static class Duels
 {
-    /// The boss and the team are as strong as in his own stage.
+    /// The boss and the team are as strong as in his own stage or, until he has one, in the last of his chapter.
     sealed record Duel(string Boss, int Chapter, string Arena)
     {
-        public StagePlan Own => Catalogue.Layouts.First(stage => stage.Face == Boss);
+        public StagePlan Own => Catalogue.Layouts.FirstOrDefault(stage => stage.Face == Boss) ?? Catalogue.Story[Chapter - 1].Stages[^1];
 
         /// The world x of the arena's left end, and where the boss waits in the play area.
         public float ArenaAt { get; init; }

@@ -22,7 +22,7 @@ public sealed record CommandLine
           --autoplay         let the test bot play
           --skill PERCENT    how well it does (default 50)
           --size WxH         size of the window, such as 1280x720
-          --language NAME    English, Filipino, German or Spanish; kept like a choice in the settings
+          --language NAME    one of those in the settings, such as German; kept like a choice there
           --seed NUMBER      the same seed gives the same game
           --data FOLDER      keep progress in this folder
           --cloud FOLDER     keep accounts and backups in this folder (default: "Tolvane Cloud" beside the data folder)

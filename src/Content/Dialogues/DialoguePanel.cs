@@ -1,8 +1,10 @@
 using Tolvane.Content.Interface;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus.Widgets;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Dialogues;
@@ -39,7 +41,7 @@ public static class DialoguePanel
 
     static SceneNode Speech(DialogueBox box)
     {
-        box.localizeFontSizeChanger = new() { data = [new("English", 32), new("Filipino", 32), new("German", 30), new("Spanish", 30)] };
+        box.localizeFontSizeChanger = new() { data = [.. LocalizationTable.Spoken.Select(static language => NameSize(language.Name))] };
         return Ui.Box("speech", 0, 0).In(Ui.Pin(1, 0, -8, 5, 908, 138))
             .With(new UprightRect { upright = Ui.Pin(1, 0, -8, 0, 700, 138) }, Ui.Click(), new Button { onClick = box.OnClick }).Holding(
                 Ui.Slab(Look.InkTone, 0).Named("shadow").Inset(8, 6, -8, -6),
@@ -53,6 +55,8 @@ public static class DialoguePanel
                     Ui.Title("", 32, color: Look.Gold).Inset(18, 0, 18, 0).Bind(out box.speakerText).Bind(out box.localizeFontSizeChanger.t)
                         .With(box.localizeFontSizeChanger)));
     }
+
+    static LocalizeFontSizeChanger.LanguageDataInt NameSize(string language) => new(language, language is "German" or "Spanish" ? 30 : 32);
 
     static SceneNode Words() => Ui.Sentence("", 26, Across.Left, Look.Ink).Inset(54, 44, 70, 14).Set<Text>(static text =>
     {

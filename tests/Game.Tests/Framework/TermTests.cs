@@ -19,7 +19,6 @@ public sealed partial class TermTests
     {
         using var game = new RunningGame();
         var table = game.App.State<LocalizationTable>();
-        Assert.Equal(["English", "Filipino", "German", "Spanish"], table.Languages);
         var terms = typeof(LocalizationTermConstants).GetFields(BindingFlags.Public | BindingFlags.Static)
             .Select(field => field.GetValue(null)).Select(value => value is LocalizedString text ? text.Term : (string)value!).ToHashSet();
         Assert.Equal(120, terms.Count);
@@ -47,21 +46,24 @@ public sealed partial class TermTests
     public void A_thing_has_one_name_in_each_language()
     {
         var folder = AppContext.BaseDirectory;
-        string[] codes = ["en", "fil", "de", "es"];
-        var texts = codes.Select(code => TermFiles.Read(Path.Combine(folder, "Terms"), code)).ToArray();
+        var languages = LocalizationTable.Spoken;
+        var texts = languages.Select(language => TermFiles.Read(Path.Combine(folder, "Terms"), language.Code)).ToArray();
+        var missing = languages.SelectMany((language, i) => texts[0].Keys.Except(texts[i].Keys).Select(term => $"[{term}] has no {language.Code}"));
+        Assert.Equal("", string.Join('\n', missing));
         var rows = File.ReadLines(Path.Combine(folder, "Framework", "words.md"))
-            .Where(static line => line.StartsWith("| ", StringComparison.Ordinal));
+            .Where(static line => line.StartsWith("| ", StringComparison.Ordinal))
+            .Select(static line => line.Trim('|', ' ').Split('|', StringSplitOptions.TrimEntries)).ToList();
+        Assert.Equal(languages.Select(static language => language.Name), rows[0]);
         var faults = new List<string>();
-        foreach (var line in rows.Skip(1))
+        foreach (var names in rows.Skip(1))
         {
-            var names = line.Trim('|', ' ').Split('|');
             var forms = names.Select(static (name, column) => FormsOf(name, isEnglish: column == 0)).ToArray();
             foreach (var term in texts[0].Keys)
             {
                 var isNamed = forms.Select((form, i) => form.IsMatch(Tag().Replace(texts[i][term], ""))).ToArray();
-                if (!isNamed[0] && isNamed.Count(static named => named) < 3) continue;
-                for (var i = 0; i < codes.Length; i++)
-                    if (!isNamed[i]) faults.Add($"[{term}] {codes[i]}: no '{names[i].Trim()}' in '{texts[i][term]}'");
+                if (!isNamed[0] && !isNamed.Skip(1).All(static named => named)) continue;
+                for (var i = 0; i < languages.Count; i++)
+                    if (!isNamed[i]) faults.Add($"[{term}] {languages[i].Code}: no '{names[i]}' in '{texts[i][term]}'");
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));

@@ -9,7 +9,8 @@ public sealed class LocalizationTable : IOutlivesRestart
     const string LanguageKey = "LANGUAGE";
 
     /// Each language with the code that marks its lines in the term files.
-    static readonly (string Name, string Code)[] Spoken = [(Standard, "en"), ("Filipino", "fil"), ("German", "de"), ("Spanish", "es")];
+    public static readonly IReadOnlyList<(string Name, string Code)> Spoken =
+        [(Standard, "en"), ("Filipino", "fil"), ("German", "de"), ("Spanish", "es")];
 
     static readonly ReadOnce<string, Dictionary<string, string>> Texts = new(static language =>
         TermFiles.Read(Path.Combine(AppContext.BaseDirectory, "Terms"), Spoken.First(spoken => spoken.Name == language).Code));
@@ -24,7 +25,7 @@ public sealed class LocalizationTable : IOutlivesRestart
         texts = Texts[Current];
     }
 
-    public static int LanguageCount => Spoken.Length;
+    public static int LanguageCount => Spoken.Count;
 
     /// Those that can be chosen, English first.
     public List<string> Languages { get; } = [.. Spoken.Select(static language => language.Name)];

@@ -19,7 +19,8 @@ public static class VendingPrices
 
     static Items Items => Items.Current;
 
-    /// Their indexes are saved: new ones go to the end. Index 5 is always on sale.
+    /// A running sale has saved their indexes: new ones go to the end. Index 5 is always on sale. A new brawler's caps still move those of the
+    /// pets: until the next restock a slot may then sell another pet's caps, at their own price.
     public static VendingGood[] Goods =>
     [
         BrawlerCaps(Items.BrawlerCaps[0]), PetCaps(Items.PetCaps[0]),

@@ -27,7 +27,7 @@ sealed class OverworldFeature : Feature
     static RetroActiveEventConfig[] PastEvents() =>
     [
         new CompleteAreaEvent { _area = new() { refChapterInfo = App.Current.State<Catalogue>().Chapters[0] } },
-        // The only source of this event: a won stage reports it for 3-10, and chapter 3 ends at 3-5.
+        // Its only source, since no won stage reports the end of our chapter 3.
         new CompleteAreaEvent
         {
             _area = new() { refChapterInfo = App.Current.State<Catalogue>().Chapters[2] },

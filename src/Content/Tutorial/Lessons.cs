@@ -44,7 +44,6 @@ sealed record Lesson(string Name, string? Stage, Action<Guide> Write)
 /// The guided overworld. Each lesson asks for at most three taps.
 static class Lessons
 {
-    /// Variables are stored by their place: new lessons go to the end.
     public static Lesson[] All =>
     [
         new("play", null, FirstStage) { Variable = GlobalConstants.TUTORIAL_STAGE_SELECT_START },

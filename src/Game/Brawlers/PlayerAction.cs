@@ -300,8 +300,6 @@ public partial class PlayerAction : CharacterAction
         player.DisableController();
     }
 
-    // For clips
-
     // Not used by the game itself
 
     public float knockBackDistance = 0.1f;

@@ -129,6 +129,7 @@ public sealed partial class Stage
     {
         if (Selected is { isEvent: true }) QuestEvents.Add(QuestEvent.COMPLETE_EVENT_STAGE);
         if (Selected?.id == "1-5") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_1, 1);
+        // For a chapter 3 of ten stages. Ours has five, so the overworld reports it (`OverworldFeature`).
         if (Selected?.id == "3-10") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_3, 1);
         QuestEvents.Add(QuestEvent.COMPLETE_STAGE);
         QuestEvents.Add(Difficulty switch

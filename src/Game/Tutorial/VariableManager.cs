@@ -4,7 +4,7 @@ using Tolvane.Persistence.Cloud;
 
 namespace Tolvane.Tutorial;
 
-/// All game variables. Their order is part of what is stored in the cloud: new ones go to the end.
+/// All game variables. They are stored by their names, here and in the cloud.
 public sealed class VariableManager : Component
 {
     public List<Variable> _variables = [];

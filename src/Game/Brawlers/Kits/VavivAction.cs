@@ -183,6 +183,8 @@ public sealed class VavivAction : PlayerAction
         hasMoveSpeed = false;
     }
 
+    public void SetOriginalSpeed(float speed) => _originalRunningSpeed = speed;
+
     public void SetNewMovespeed(float speed)
     {
         movement.runningSpeed = speed;
@@ -194,10 +196,6 @@ public sealed class VavivAction : PlayerAction
     public override bool CanCharge() => !IsInBurst;
     public override bool CanDash() => !IsInBurst && base.CanDash();
     public override bool CanAttack() => !IsInBurst && base.CanAttack();
-
-    // For clips
-
-    public void SetOriginalSpeed(float speed) => _originalRunningSpeed = speed;
 
     // Not used by the game itself
 

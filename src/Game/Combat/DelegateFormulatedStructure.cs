@@ -4,8 +4,6 @@ namespace Tolvane.Combat;
 
 public delegate float FloatFormula();
 
-public delegate int IntFormula();
-
 /// A stat that is the sum of registered contributions. The sum is cached whenever one is added or removed.
 public abstract class DelegateFormulatedStructure<TValue, TFormula> where TValue : struct, INumber<TValue> where TFormula : Delegate
 {
@@ -48,6 +46,10 @@ public sealed class DelegateFormulatedStructure_float : DelegateFormulatedStruct
     /// Asks every formula again, without touching the cached value.
     public float GetFloat() => Sum();
 }
+
+// Not used by the game itself
+
+public delegate int IntFormula();
 
 public sealed class DelegateFormulatedStructure_int : DelegateFormulatedStructure<int, IntFormula>
 {

@@ -21,12 +21,6 @@ public sealed class SpecificTimeout(SceneNode specificInstance) : Timeout
     public override bool HasKeyOf(Timeout other) => other is SpecificTimeout same && same.specificInstance == specificInstance;
 }
 
-public sealed class IDTimeout(string id) : Timeout
-{
-    readonly string id = id;
-    public override bool HasKeyOf(Timeout other) => other is IDTimeout same && same.id == id;
-}
-
 public sealed class TypeTimeout(Type type) : Timeout
 {
     readonly Type type = type;
@@ -60,4 +54,12 @@ public sealed class TimeoutControl : Component
             if (timeouts[i].HasKeyOf(timeout)) return i;
         return -1;
     }
+}
+
+// Not used by the game itself
+
+public sealed class IDTimeout(string id) : Timeout
+{
+    readonly string id = id;
+    public override bool HasKeyOf(Timeout other) => other is IDTimeout same && same.id == id;
 }

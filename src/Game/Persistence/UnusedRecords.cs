@@ -2,7 +2,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Persistence;
 
-// Record shapes that the store declares but does not write.
+// Not used by the game itself
 
 public sealed class LevelData
 {

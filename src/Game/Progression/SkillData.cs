@@ -56,4 +56,6 @@ public class SkillData : Asset
     public float GetStatValue(SkillStat stat) => GetStatValue(stat._statName);
 }
 
+// Not used by the game itself
+
 public sealed class LeveledSkillData : SkillData;

@@ -30,16 +30,6 @@ public interface ISpawnPointHandler
     RogueliteSpawnMarker? GetRandomSpawnMarker(SpawnLocation spawnLocations);
 }
 
-public interface ISpawnFilter
-{
-    List<RogueEnemySet> Filter(IEnumerable<RogueEnemySet> sets);
-}
-
-public interface IEnemySpawnHandler
-{
-    SceneNode? Spawn(SpawnEnemyInfo spawnInfo);
-}
-
 /// Draws one of the letters, whether or not a marker has it.
 public sealed class RandomMarkerHandler(List<RogueliteSpawnMarker> markers, bool drawsNone = false) : ISpawnPointHandler
 {
@@ -54,13 +44,25 @@ public sealed class RandomMarkerHandler(List<RogueliteSpawnMarker> markers, bool
     public RogueliteSpawnMarker? GetSpawnMarker(SpawnLocation letter) => markers.Find(marker => marker.GetSpawnMarker == letter);
 }
 
-/// Keeps only the conditional sets that are unlocked. For tools; the loader also keeps the unconditional ones.
+// Not used by the game itself
+
+public interface ISpawnFilter
+{
+    List<RogueEnemySet> Filter(IEnumerable<RogueEnemySet> sets);
+}
+
+public interface IEnemySpawnHandler
+{
+    SceneNode? Spawn(SpawnEnemyInfo spawnInfo);
+}
+
+/// Keeps only the conditional sets that are unlocked. The loader also keeps the unconditional ones.
 public sealed class DefaultSpawnFilter : ISpawnFilter
 {
     public List<RogueEnemySet> Filter(IEnumerable<RogueEnemySet> sets) => [.. sets.Where(static set => set.conditionalUnlock && set.IsAvailable)];
 }
 
-/// Puts an enemy exactly on a marker. For tools; the loader uses `SpawnEnemyHandler`.
+/// Puts an enemy exactly on a marker. The loader uses `SpawnEnemyHandler`.
 public sealed class DefaultSpawnHandler(List<RogueliteSpawnMarker> markers) : IEnemySpawnHandler
 {
     public SceneNode? Spawn(SpawnEnemyInfo spawnInfo) =>

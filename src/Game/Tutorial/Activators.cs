@@ -44,23 +44,6 @@ public class Activator : Component
     }
 }
 
-/// Tries its events whenever the mouse button or a finger is released.
-public sealed class ClickEventActivator : Activator
-{
-    public Event[] clickEvents = [];
-
-    protected override void Update()
-    {
-        var fingers = App.Input.Fingers;
-        for (var i = 0; i < fingers.Count; i++)
-        {
-            if (fingers[i] is not { Phase: FingerPhase.Ended, IsFromKeys: false }) continue;
-            clickEvents.TryAll();
-            return;
-        }
-    }
-}
-
 /// Tries its events at every attack of one type by the brawler who is in play when it starts. It has no start events.
 public sealed class OnAttackEventActivator : Activator
 {
@@ -89,16 +72,6 @@ public sealed class OnAttackEventActivator : Activator
     }
 }
 
-/// Tries its events when the stage is won. It has no start events.
-public sealed class StageCompleteActivator : Activator
-{
-    public Event[] events = [];
-
-    protected override void Start() => BaseStage.Current?.onStageComplete += OnStageComplete;
-
-    void OnStageComplete() => events.TryAll();
-}
-
 /// Once activated, tries its events the next time that the cap-up dialog opens.
 public sealed class CanCapUpActivator : Event
 {
@@ -117,4 +90,33 @@ public sealed class CanCapUpActivator : Event
         Profile.OnCanCapUp -= OnCanCapUp;
         events.TryAll();
     }
+}
+
+// Not used by the game itself
+
+/// Tries its events whenever the mouse button or a finger is released.
+public sealed class ClickEventActivator : Activator
+{
+    public Event[] clickEvents = [];
+
+    protected override void Update()
+    {
+        var fingers = App.Input.Fingers;
+        for (var i = 0; i < fingers.Count; i++)
+        {
+            if (fingers[i] is not { Phase: FingerPhase.Ended, IsFromKeys: false }) continue;
+            clickEvents.TryAll();
+            return;
+        }
+    }
+}
+
+/// Tries its events when the stage is won. It has no start events.
+public sealed class StageCompleteActivator : Activator
+{
+    public Event[] events = [];
+
+    protected override void Start() => BaseStage.Current?.onStageComplete += OnStageComplete;
+
+    void OnStageComplete() => events.TryAll();
 }

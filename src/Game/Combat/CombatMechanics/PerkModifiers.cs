@@ -7,22 +7,6 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Combat.CombatMechanics;
 
-public sealed class AddCritModifierProvider : AHitPropertyProvider
-{
-    public float _addCritRate, _addCritDmg;
-
-    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new AddCritHitPropertyModifier(_addCritRate, _addCritDmg);
-
-    sealed class AddCritHitPropertyModifier(float rate, float damage) : BaseHitPropertyModifierHandler
-    {
-        protected override void Apply(HitFactors hit, AttackProperty? property)
-        {
-            hit.CritRate += rate;
-            hit.CritDmg += damage;
-        }
-    }
-}
-
 /// Every so many hits of the combo make blows stronger.
 public sealed class BlitzModifierProvider : AHitPropertyProvider
 {
@@ -211,6 +195,24 @@ public sealed class TacticalApproachHitPropertyModifierProvider : AHitPropertyPr
             if (PerkSystem.instance is not { HasTacticalApproach: true }) return;
             hit.DamageAmp += hit.CritRate;
             hit.CritRate = 0;
+        }
+    }
+}
+
+// Not used by the game itself
+
+public sealed class AddCritModifierProvider : AHitPropertyProvider
+{
+    public float _addCritRate, _addCritDmg;
+
+    public override BaseHitPropertyModifierHandler GetHandler(Character character) => new AddCritHitPropertyModifier(_addCritRate, _addCritDmg);
+
+    sealed class AddCritHitPropertyModifier(float rate, float damage) : BaseHitPropertyModifierHandler
+    {
+        protected override void Apply(HitFactors hit, AttackProperty? property)
+        {
+            hit.CritRate += rate;
+            hit.CritDmg += damage;
         }
     }
 }

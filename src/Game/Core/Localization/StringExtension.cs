@@ -23,6 +23,8 @@ public static class StringExtension
     };
 }
 
+// Not used by the game itself
+
 public static class TextParser
 {
     public static string[] Parse(string text) => text.Split('\n');

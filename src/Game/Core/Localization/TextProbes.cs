@@ -17,6 +17,8 @@ public sealed class AbbreviationTest : Component
     }
 }
 
+// Not used by the game itself
+
 /// A development aid: runs a text through the parser.
 public static class TestTextParser
 {

@@ -3,8 +3,6 @@ using Tolvane.Engine.Sound;
 
 namespace Tolvane.Core.Sound;
 
-public readonly record struct AudioSourceVolData(SoundSource audioSource, float volumeRate);
-
 /// Starts sources that belong to other objects, once or looping.
 public sealed class MultipleAudioSource : Component
 {
@@ -21,3 +19,7 @@ public sealed class MultipleAudioSource : Component
 
     public static MultipleAudioSource? instance => App.Current.Single<MultipleAudioSource>();
 }
+
+// Not used by the game itself
+
+public readonly record struct AudioSourceVolData(SoundSource audioSource, float volumeRate);

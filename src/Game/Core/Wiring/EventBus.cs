@@ -15,15 +15,6 @@ public interface IEventBus<T>
     void Unsubscribe(IEventHandler<T> observer);
 }
 
-/// An event bus that is found in the locator under the type of its events.
-public abstract class AbstractEventService<T> : IEventBus<T>, IService where T : IEventMessage
-{
-    public virtual Type GetServiceType() => typeof(AbstractEventService<T>);
-    public abstract void Publish(T eventMessage);
-    public abstract void Subscribe(IEventHandler<T> observer);
-    public abstract void Unsubscribe(IEventHandler<T> observer);
-}
-
 public struct MessagePayload<T>(T payload)
 {
     public T What { get; set; } = payload;
@@ -41,4 +32,15 @@ public static class GlobalSignal
     // Not used by the game itself
 
     public const string ON_REVIVE_SIGNAL = "OnReviveSignal";
+}
+
+// Not used by the game itself
+
+/// An event bus that is found in the locator under the type of its events.
+public abstract class AbstractEventService<T> : IEventBus<T>, IService where T : IEventMessage
+{
+    public virtual Type GetServiceType() => typeof(AbstractEventService<T>);
+    public abstract void Publish(T eventMessage);
+    public abstract void Subscribe(IEventHandler<T> observer);
+    public abstract void Unsubscribe(IEventHandler<T> observer);
 }

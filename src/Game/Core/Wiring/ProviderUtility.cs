@@ -1,5 +1,7 @@
 namespace Tolvane.Core.Wiring;
 
+// Not used by the game itself
+
 public interface IProvider<out T>
 {
     T Provide();

@@ -1,5 +1,7 @@
 namespace Tolvane.Economy;
 
+// Not used by the game itself
+
 /// Several drop tables joined into one.
 public sealed class CombinedDropRateList
 {

@@ -25,7 +25,6 @@ public abstract class ANoAdsHandler(AdType kind)
 
 public sealed class NoRewardedAdsHandler() : ANoAdsHandler(AdType.Rewarded);
 public sealed class NoInterstitialAdsHandler() : ANoAdsHandler(AdType.Interstitial);
-public sealed class NoBannerAdsHandler() : ANoAdsHandler(AdType.Banner);
 
 /// Whether the no-ads product is owned. An ad-free period does not count.
 public static class NoAdProductHandler
@@ -66,3 +65,7 @@ public sealed class NoAdController : Component
 
     public static NoAdController instance => App.Current.Single<NoAdController>()!;
 }
+
+// Not used by the game itself
+
+public sealed class NoBannerAdsHandler() : ANoAdsHandler(AdType.Banner);

@@ -28,4 +28,7 @@ public sealed class EventStageBannerData : OverworldBannerData
 }
 
 public sealed class FeaturedGachaBannerData : OverworldBannerData;
+
+// Not used by the game itself
+
 public sealed class FeaturedGemBannerData : OverworldBannerData;

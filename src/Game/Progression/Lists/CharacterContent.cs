@@ -27,6 +27,8 @@ public sealed class CharacterContent : ScalingContent
     }
 }
 
+// Not used by the game itself
+
 /// Covers the sign of a move that the brawler has not learned yet.
 public sealed record UnlockableMoveUI(UnlockablePlayerMovesName moveName, SceneNode lockedDisplay, SceneNode unlockedDisplay)
 {

@@ -29,7 +29,8 @@ public sealed class DispatchHpCalculationHandler(WeaknessTriangle.Element elemen
         stat == ComputationStat.HP ? value * DispatchSystem.instance.GetBonusPercent(element, DispatchStatBonus.HP) / 100 : 0;
 }
 
-/// Not part of the default chains.
+// Not used by the game itself
+
 public sealed class TypeHpBonusCalculationHandler(WeaknessTriangle.Element element) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) => (stat, element) switch

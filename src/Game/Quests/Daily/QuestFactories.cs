@@ -13,18 +13,6 @@ public static class ExtraQuestFactory
         [.. quests.Index().DistinctBy(static entry => entry.Item.questEvent).Select(static entry => entry.Index)];
 }
 
-public static class RandomQuestFactory
-{
-    public static DailyQuestProgress?[] Create(int[] indexes, IReadOnlyList<DailyQuest> quests) =>
-        QuestGroups.Pick(indexes, quests, QuestGroup.RANDOM, "random");
-}
-
-public static class PermaQuestFactory
-{
-    public static DailyQuestProgress[] Create(IEnumerable<UnlockableDailyQuest> questList) =>
-        [.. questList.Where(static entry => entry.unlocked).Select(static entry => QuestGroups.Begin(entry.dailyQuest, QuestGroup.PERMANENT))];
-}
-
 static class QuestGroups
 {
     public static DailyQuestProgress Begin(DailyQuest quest, QuestGroup group)
@@ -44,4 +32,18 @@ static class QuestGroups
         }
         return picked;
     }
+}
+
+// Not used by the game itself
+
+public static class RandomQuestFactory
+{
+    public static DailyQuestProgress?[] Create(int[] indexes, IReadOnlyList<DailyQuest> quests) =>
+        QuestGroups.Pick(indexes, quests, QuestGroup.RANDOM, "random");
+}
+
+public static class PermaQuestFactory
+{
+    public static DailyQuestProgress[] Create(IEnumerable<UnlockableDailyQuest> questList) =>
+        [.. questList.Where(static entry => entry.unlocked).Select(static entry => QuestGroups.Begin(entry.dailyQuest, QuestGroup.PERMANENT))];
 }

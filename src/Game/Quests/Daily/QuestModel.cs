@@ -62,11 +62,6 @@ public sealed class DQModel
     public const string Id = "dqmodel";
 }
 
-public sealed class DailyQuestModel
-{
-    public List<QuestModel> QuestModels = [];
-}
-
 public static class QuestModelSortingHelper
 {
     /// In place: claimable, begun, untouched, done.
@@ -85,4 +80,11 @@ public static class QuestModelSortingHelper
         { currentProgress: > 0 } => -1,
         _ => 0,
     };
+}
+
+// Not used by the game itself
+
+public sealed class DailyQuestModel
+{
+    public List<QuestModel> QuestModels = [];
 }

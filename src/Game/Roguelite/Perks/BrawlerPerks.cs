@@ -85,9 +85,7 @@ public sealed class BlitzPerk : SignalPerk<BlitzPerkActivateSignal>;
 public sealed class BrawlerPerk : SignalPerk<BrawlerPerkActivateSignal>;
 public sealed class ChargePerk : SignalPerk<ChargePerkActivateSignal>;
 public sealed class DoubleUpPerk : SignalPerk<DoubleUpPerkActivateSignal>;
-public sealed class ExplosiveBurstPerk : SignalPerk<ExplosiveBurstActivateSignal>;
 public sealed class FinisherPerk : SignalPerk<FinisherPerkActivateSignal>;
-public sealed class FireFlyPerk : SignalPerk<FireFlyActivateSignal>;
 public sealed class HealingBurstPerk : SignalPerk<HealingBurstActivateSignal>;
 public sealed class HeavyImpactPerk : SignalPerk<HeavyImpactPerkActivateSignal>;
 public sealed class HyperSpeedPerk : SignalPerk<HyperSpeedActivateSignal>;
@@ -97,7 +95,6 @@ public sealed class QuickBurstPerk : SignalPerk<QuickBurstActivateSignal>;
 public sealed class RecklessBrawlerPerk : SignalPerk<RecklessBrawlerPerkActivateSignal>;
 public sealed class RushPerk : SignalPerk<RushPerkActivateSignal>;
 public sealed class ScavengerPerk : SignalPerk<ScavengerPerkActivateSignal>;
-public sealed class ShieldBreakerPerk : SignalPerk<ShieldBreakerActivateSignal>;
 public sealed class SpringLegsPerk : SignalPerk<SpringLegsPerkActivateSignal>;
 public sealed class StackingPowerPerk : SignalPerk<StackingPowerActivateSignal>;
 public sealed class StressPower : SignalPerk<StressPowerPerkActivateSignal>;
@@ -110,3 +107,9 @@ public sealed class MockPerkSignal : Component
 {
     public void ActivatePerk(ActionModifierPerk? perk) => perk?.OnActivatePerk();
 }
+
+// Not used by the game itself
+
+public sealed class ExplosiveBurstPerk : SignalPerk<ExplosiveBurstActivateSignal>;
+public sealed class FireFlyPerk : SignalPerk<FireFlyActivateSignal>;
+public sealed class ShieldBreakerPerk : SignalPerk<ShieldBreakerActivateSignal>;

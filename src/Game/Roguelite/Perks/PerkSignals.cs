@@ -27,7 +27,6 @@ public readonly record struct BlitzPerkActivateSignal;
 public readonly record struct BrawlerPerkActivateSignal;
 public readonly record struct ChargePerkActivateSignal;
 public readonly record struct DoubleUpPerkActivateSignal;
-public readonly record struct ExplosiveBurstActivateSignal;
 public readonly record struct FeastActivateSignal;
 public readonly record struct FinisherPerkActivateSignal;
 public readonly record struct FireFlyActivateSignal;
@@ -47,3 +46,7 @@ public readonly record struct StressPowerPerkActivateSignal;
 public readonly record struct SwiftManeuverPerkActivateSignal;
 public readonly record struct TacticalApproachPerkActivateSignal;
 public readonly record struct VampireActivateSignal;
+
+// Not used by the game itself
+
+public readonly record struct ExplosiveBurstActivateSignal;

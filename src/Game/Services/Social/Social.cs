@@ -26,5 +26,7 @@ public class Social : ISocial
     public virtual void Share(ShareResult callback) { }
 }
 
+// Not used by the game itself
+
 /// The game posts to no network.
 public sealed class FacebookSocial : Social;

@@ -36,16 +36,6 @@ public sealed class AreaVisualConfig : Asset
     public Picture? featuredImage;
 }
 
-public readonly record struct AreaStruct(bool active, string areaId, string areaName, bool defaultUnlock)
-{
-    public string GetLocalName() => LocalizationTermConstants.GetLocalized(areaName);
-}
-
-public sealed class AreaDataContainer : Asset
-{
-    public List<AreaStruct> areaStructs = [];
-}
-
 /// The stage ids of an area, in play order.
 public sealed record AreaStageRelation(string areaId, List<string> stagesId)
 {
@@ -57,4 +47,16 @@ public sealed record AreaRewardRelStruct(string areaId, GachaPremiumItem reward)
 public sealed class AreaRewardRelDataContainer : Asset
 {
     public List<AreaRewardRelStruct> areaRewardsRel = [];
+}
+
+// Not used by the game itself
+
+public readonly record struct AreaStruct(bool active, string areaId, string areaName, bool defaultUnlock)
+{
+    public string GetLocalName() => LocalizationTermConstants.GetLocalized(areaName);
+}
+
+public sealed class AreaDataContainer : Asset
+{
+    public List<AreaStruct> areaStructs = [];
 }

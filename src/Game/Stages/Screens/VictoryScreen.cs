@@ -65,5 +65,7 @@ public sealed class VictoryScreenAnimationController : Component
     public void CreateDust(int starIndex) => VictoryScreen.instance?.ShowStarDust(starIndex);
 }
 
+// Not used by the game itself
+
 /// A marker without behaviour.
 public sealed class StageCharacterDisplay : Component;

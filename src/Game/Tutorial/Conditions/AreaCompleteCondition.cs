@@ -2,6 +2,8 @@ using Tolvane.Stages;
 
 namespace Tolvane.Tutorial;
 
+// Not used by the game itself
+
 /// Holds once the area's last stage is cleared on EASY or, with `_allDifficulty`, all its stars are earned.
 public sealed class AreaCompleteCondition : ScriptableCondition
 {

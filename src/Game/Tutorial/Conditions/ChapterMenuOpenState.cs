@@ -2,6 +2,8 @@ using Tolvane.Menus;
 
 namespace Tolvane.Tutorial;
 
+// Not used by the game itself
+
 /// Holds while the chapter menu's being open equals `open`. Without any menu, none is open.
 public sealed class ChapterMenuOpenState : ConditionState
 {

@@ -1,5 +1,7 @@
 namespace Tolvane.Tutorial;
 
+// Not used by the game itself
+
 public sealed class OpenDialogueCondition : ScriptableCondition
 {
     public override string GetDescription() => "True if there is a dialogue displayed";

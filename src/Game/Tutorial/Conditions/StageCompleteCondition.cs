@@ -2,6 +2,8 @@ using Tolvane.Stages;
 
 namespace Tolvane.Tutorial;
 
+// Not used by the game itself
+
 /// Holds once the stage is cleared on that difficulty. MEDIUM, which no stage has, always holds.
 public sealed class StageCompleteCondition : ScriptableCondition
 {

@@ -24,16 +24,6 @@ public abstract class CharacterEvent : Event
     }
 }
 
-/// Moves the character to this event's node.
-public sealed class SetCharacterPositionEvent : CharacterEvent
-{
-    public override void Activate()
-    {
-        FindTarget()?.SetNewPosition(Node.WorldPosition);
-        base.Activate();
-    }
-}
-
 public sealed class SetCharacterFacingEvent : CharacterEvent
 {
     public Direction2D direction;
@@ -42,31 +32,6 @@ public sealed class SetCharacterFacingEvent : CharacterEvent
     {
         if (FindTarget() is { } target && direction is Direction2D.LEFT or Direction2D.RIGHT) target.Flip(direction == Direction2D.LEFT);
         base.Activate();
-    }
-}
-
-public sealed class SetCameraFocusEvent : CharacterEvent
-{
-    public override void Activate()
-    {
-        if (FindTarget() is { } target) CameraBoundsController.Instance?.SetNewTarget(target.Node);
-        base.Activate();
-    }
-}
-
-public sealed class SetPlayerLevelEvent : CharacterEvent
-{
-    public int level;
-
-    public override void Activate()
-    {
-        if (FindTarget() is not { } target) return;
-        target.level = level;
-        Publish(new LevelChangeSignal(level, target));
-        if (!targetsMainPlayer) return;
-        var meters = new List<PlayerVitalsVisualizer>();
-        App.FindAll(meters);
-        foreach (var meter in meters) meter.SetBars(meter.player);
     }
 }
 
@@ -100,6 +65,43 @@ public sealed class HideCharacterEvent : TwoStepEvent
     public bool show = true;
 
     protected override void Act(Character target) => target.action.animationController.Node.IsActive = show;
+}
+
+// Not used by the game itself
+
+/// Moves the character to this event's node.
+public sealed class SetCharacterPositionEvent : CharacterEvent
+{
+    public override void Activate()
+    {
+        FindTarget()?.SetNewPosition(Node.WorldPosition);
+        base.Activate();
+    }
+}
+
+public sealed class SetCameraFocusEvent : CharacterEvent
+{
+    public override void Activate()
+    {
+        if (FindTarget() is { } target) CameraBoundsController.Instance?.SetNewTarget(target.Node);
+        base.Activate();
+    }
+}
+
+public sealed class SetPlayerLevelEvent : CharacterEvent
+{
+    public int level;
+
+    public override void Activate()
+    {
+        if (FindTarget() is not { } target) return;
+        target.level = level;
+        Publish(new LevelChangeSignal(level, target));
+        if (!targetsMainPlayer) return;
+        var meters = new List<PlayerVitalsVisualizer>();
+        App.FindAll(meters);
+        foreach (var meter in meters) meter.SetBars(meter.player);
+    }
 }
 
 public sealed class DestinationSetterEvent : TwoStepEvent

@@ -10,6 +10,87 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tutorial;
 
+/// Gives or takes control: the enemies' at once, the player's a moment later, so that the tap that ends a dialogue is no attack.
+public sealed class CharacterControllerEvent : Event
+{
+    const float PlayerDelay = 0.1f;
+
+    public bool setHasControl = true, usesPlayerController = true, targetAllEnemies;
+    public EnemyController[] enemyControllers = [];
+
+    public override void Activate()
+    {
+        if (usesPlayerController) Call(SetPlayerControl, PlayerDelay);
+        if (targetAllEnemies) StageModel.Current.PauseEnemies = !setHasControl;
+        foreach (var enemy in enemyControllers) enemy.hasControl = setHasControl;
+    }
+
+    void SetPlayerControl() => StageModel.Current.PausePlayers = !setHasControl;
+}
+
+public sealed class SetInvulnerableEvent : Event
+{
+    public float invulnerableDuration = 1;
+    public bool usesPlayer, targetAllActions;
+    public List<CharacterAction> characterActions = [];
+
+    public override void Activate()
+    {
+        if (usesPlayer) PlayerCharacterContainer.currentPlayer?.action.SetInvulnerableTimer(invulnerableDuration);
+        if (targetAllActions)
+        {
+            characterActions.Clear();
+            App.FindAll(characterActions);
+        }
+        foreach (var action in characterActions) action.SetInvulnerableTimer(invulnerableDuration);
+    }
+}
+
+public sealed class SkillActivateEvent : Event
+{
+    public enum SkillEventType { ACTIVATE, UNLOCK, LOCK }
+
+    public CoolingDownSkill skill = null!;
+    public SkillEventType eventType;
+
+    public override void Activate()
+    {
+        if (eventType != SkillEventType.ACTIVATE) skill.isUnlocked = eventType == SkillEventType.UNLOCK;
+        else if (skill.CanBeUsed()) skill.Activate();
+    }
+}
+
+/// Fills the energy bar and brings the burst button.
+public sealed class ReadyBurstEvent : Event
+{
+    public override void Activate()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { energyVital: var energy }) return;
+        energy.Add(energy.total);
+        BattleScreenMenu.isBurstUnlock = true;
+        BattleScreenMenu.instance?.InitBurstButton();
+    }
+}
+
+/// Darkens the fight and lifts the burst button above the dark.
+public sealed class ShowBurstButtonEvent : Event
+{
+    const int SortingOrder = 500;
+
+    public bool show;
+
+    public override void Activate()
+    {
+        if (BattleScreenMenu.instance is not { burstButton.Node: var button } menu) return;
+        menu.battleScreenTint.Node.IsActive = show;
+        var canvas = button.Find<Canvas>() ?? button.Add<Canvas>();
+        canvas.leavesItsPlace = show;
+        canvas.order = SortingOrder;
+    }
+}
+
+// Not used by the game itself
+
 /// Acts on an authored movement, or on that of the brawler in play.
 public abstract class MovementEvent : Event
 {
@@ -54,46 +135,8 @@ public sealed class SetAbleMovementEvent : Event
     }
 }
 
-/// Gives or takes control: the enemies' at once, the player's a moment later, so that the tap that ends a dialogue is no attack.
-public sealed class CharacterControllerEvent : Event
-{
-    const float PlayerDelay = 0.1f;
-
-    public bool setHasControl = true, usesPlayerController = true, targetAllEnemies;
-    public EnemyController[] enemyControllers = [];
-
-    public override void Activate()
-    {
-        if (usesPlayerController) Call(SetPlayerControl, PlayerDelay);
-        if (targetAllEnemies) StageModel.Current.PauseEnemies = !setHasControl;
-        foreach (var enemy in enemyControllers) enemy.hasControl = setHasControl;
-    }
-
-    void SetPlayerControl() => StageModel.Current.PausePlayers = !setHasControl;
-}
-
-public sealed class SetInvulnerableEvent : Event
-{
-    public float invulnerableDuration = 1;
-    public bool usesPlayer, targetAllActions;
-    public List<CharacterAction> characterActions = [];
-
-    public override void Activate()
-    {
-        if (usesPlayer) PlayerCharacterContainer.currentPlayer?.action.SetInvulnerableTimer(invulnerableDuration);
-        if (targetAllActions)
-        {
-            characterActions.Clear();
-            App.FindAll(characterActions);
-        }
-        foreach (var action in characterActions) action.SetInvulnerableTimer(invulnerableDuration);
-    }
-}
-
 public readonly record struct IntAnimatorParameter(string parameter, int value);
-
 public readonly record struct BoolAnimatorParameter(string parameter, bool value);
-
 public readonly record struct TriggerAnimatorParameter(string parameter);
 
 public sealed class SetAnimatorParamEvent : Event
@@ -114,52 +157,9 @@ public sealed class SetAnimatorParamEvent : Event
     }
 }
 
-public sealed class SkillActivateEvent : Event
-{
-    public enum SkillEventType { ACTIVATE, UNLOCK, LOCK }
-
-    public CoolingDownSkill skill = null!;
-    public SkillEventType eventType;
-
-    public override void Activate()
-    {
-        if (eventType != SkillEventType.ACTIVATE) skill.isUnlocked = eventType == SkillEventType.UNLOCK;
-        else if (skill.CanBeUsed()) skill.Activate();
-    }
-}
-
 public sealed class ActivateEnemySkillEvent : Event
 {
     public EnemyAction enemyAbility = null!;
 
     public override void Activate() => enemyAbility.ActivateAbilityEvent();
-}
-
-/// Fills the energy bar and brings the burst button.
-public sealed class ReadyBurstEvent : Event
-{
-    public override void Activate()
-    {
-        if (PlayerCharacterContainer.currentPlayer is not { energyVital: var energy }) return;
-        energy.Add(energy.total);
-        BattleScreenMenu.isBurstUnlock = true;
-        BattleScreenMenu.instance?.InitBurstButton();
-    }
-}
-
-/// Darkens the fight and lifts the burst button above the dark.
-public sealed class ShowBurstButtonEvent : Event
-{
-    const int SortingOrder = 500;
-
-    public bool show;
-
-    public override void Activate()
-    {
-        if (BattleScreenMenu.instance is not { burstButton.Node: var button } menu) return;
-        menu.battleScreenTint.Node.IsActive = show;
-        var canvas = button.Find<Canvas>() ?? button.Add<Canvas>();
-        canvas.leavesItsPlace = show;
-        canvas.order = SortingOrder;
-    }
 }

@@ -69,6 +69,35 @@ public sealed class InventorySaveEvent : Event
     public override void Activate() => App.Single<Inventory>()?.SaveInventory();
 }
 
+public sealed class AutolootFeatureUnlockEvent : Event
+{
+    public override void Activate() => DataManager.UnlockAutoLoot();
+}
+
+public sealed class DailyQuestFeatureUnlockEvent : Event
+{
+    public override void Activate() => DataManager.UnlockDQFeature();
+}
+
+public sealed class SetTutorialDQEvent : Event
+{
+    public override void Activate() => DailyQuestManager.instance.SetTutorialQuests();
+}
+
+/// Names the part of the tutorial stage that analytics reports on from now on.
+public sealed class SetTutorialAreaNameEvent : Event
+{
+    public string areaName = "";
+
+    public override void Activate()
+    {
+        Analytics.CurrentFtuxArea = areaName;
+        Analytics.TutorialStageStart();
+    }
+}
+
+// Not used by the game itself
+
 /// Pins the play screen's cost for as long as this event lives.
 public sealed class ModifyPlayStageCostEvent : Event
 {
@@ -88,21 +117,6 @@ public sealed class ModifyPlayStageCostEvent : Event
     }
 }
 
-public sealed class AutolootFeatureUnlockEvent : Event
-{
-    public override void Activate() => DataManager.UnlockAutoLoot();
-}
-
-public sealed class DailyQuestFeatureUnlockEvent : Event
-{
-    public override void Activate() => DataManager.UnlockDQFeature();
-}
-
-public sealed class SetTutorialDQEvent : Event
-{
-    public override void Activate() => DailyQuestManager.instance.SetTutorialQuests();
-}
-
 public sealed class BeginnerQuestUnlockEvent : Event
 {
     public override void Activate() => UnlockHandler.Process();
@@ -119,18 +133,6 @@ public sealed class Show7DayCalendar : Event
 public sealed class ShowStarterPackEvent : Event
 {
     public override void Activate() => PremiumShopMenu.instance?.premiumShopButtons.OfType<StarterPackButton>().FirstOrDefault()?.OnClick();
-}
-
-/// Names the part of the tutorial stage that analytics reports on from now on.
-public sealed class SetTutorialAreaNameEvent : Event
-{
-    public string areaName = "";
-
-    public override void Activate()
-    {
-        Analytics.CurrentFtuxArea = areaName;
-        Analytics.TutorialStageStart();
-    }
 }
 
 /// Retired: does nothing.

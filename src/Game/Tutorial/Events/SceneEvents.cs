@@ -85,6 +85,23 @@ public sealed class SetEventSystemControl : Event
     }
 }
 
+public sealed class SetActiveGameObjectEvent : Event
+{
+    public SceneNode? targetObject;
+    public bool setActive = true;
+    public float delay;
+
+    public override void Activate() => Call(SetActive, delay);
+
+    void SetActive()
+    {
+        if (targetObject != null) targetObject.IsActive = setActive;
+        else App.Log.Warning("[!] Missing Target Object");
+    }
+}
+
+// Not used by the game itself
+
 public sealed class SetMovementHandEvent : Event
 {
     public bool isRightHand;
@@ -155,20 +172,5 @@ public sealed class PlayLevelEvent : Event
         GameManager.SetSelectedStageInfo(stageToPlay, difficulty);
         if (changeCharacter != null) GameManager.instance!.selectedCharactersData = [changeCharacter, null];
         StageLevelInfo.PlaySelected();
-    }
-}
-
-public sealed class SetActiveGameObjectEvent : Event
-{
-    public SceneNode? targetObject;
-    public bool setActive = true;
-    public float delay;
-
-    public override void Activate() => Call(SetActive, delay);
-
-    void SetActive()
-    {
-        if (targetObject != null) targetObject.IsActive = setActive;
-        else App.Log.Warning("[!] Missing Target Object");
     }
 }

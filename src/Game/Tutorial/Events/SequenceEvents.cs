@@ -192,6 +192,8 @@ public sealed class VariableChangeEvent : Event
     }
 }
 
+// Not used by the game itself
+
 public sealed class SetPlayerPrefsEvent : Event
 {
     public enum PlayerPrefsType { STRING, INT, FLOAT }

@@ -23,6 +23,8 @@ public sealed class OnSpawnCharacterReference : OnSpawnEvent
     public override void OnSpawn(Character character) => characterInstance = character;
 }
 
+// Not used by the game itself
+
 public sealed class OnSpawnSetCameraFocus : OnSpawnEvent
 {
     public override void OnSpawn(Character character) => CameraBoundsController.Instance?.SetNewTarget(character.Node);

@@ -5,6 +5,8 @@ using Tolvane.Modes;
 
 namespace Tolvane.Tutorial;
 
+// Not used by the game itself
+
 /// Highlights a part of one row of the dispatch list.
 public abstract class DispatchRowInstantiator : UIInstantiator
 {

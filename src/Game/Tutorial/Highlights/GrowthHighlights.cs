@@ -15,19 +15,6 @@ public sealed class CharacterButtonInstantiator : UIInstantiator
     public override void InstantiateDynamicUI() => Highlight(CharacterScreenMenu.instance?.gridListMenu.GetButton(index).Node);
 }
 
-public sealed class BrawlerQuickSelectButtonInstantiator : UIInstantiator
-{
-    public int _buttonIndex;
-
-    public override void InstantiateDynamicUI() => Highlight(CharacterQuickSelectMenu.instance?.gridListMenu.GetButton(_buttonIndex).Node);
-
-    public void Test()
-    {
-        DestroyInstance();
-        InstantiateDynamicUI();
-    }
-}
-
 /// The first pet of the pet list.
 public sealed class PetButtonUIInstantiator : UIInstantiator
 {
@@ -50,6 +37,47 @@ public sealed class PetUnlockUIInstantiator : UIInstantiator
     public SceneNode _unlockButton = null!;
 
     public override void InstantiateDynamicUI() => Highlight(_unlockButton);
+}
+
+/// Hides the pet profile when it starts.
+public sealed class ClosePetProfile : Component
+{
+    protected override void Start() => PetMenu.instance?.HideProfile();
+}
+
+/// The stamina bar of the brawler in play.
+public sealed class StaminaBarUiInstantiator : UIInstantiator
+{
+    public Vector2 lateLocalOffset;
+
+    public override void InstantiateDynamicUI()
+    {
+        var meters = new List<PlayerVitalsVisualizer>();
+        App.FindAll(meters);
+        Highlight(meters.Find(static meter => meter.player == Brawlers.PlayerCharacterContainer.currentPlayer)?.imageStaminaBar.Node);
+    }
+
+    protected override void OnCopied(SceneNode copy)
+    {
+        copy.Position += lateLocalOffset;
+        if (copy.Children.Count > 0) copy.Children[0].IsActive = true;
+        if (optionalParent != null) copy.Layer = optionalParent.Layer;
+    }
+}
+
+// Not used by the game itself
+
+public sealed class BrawlerQuickSelectButtonInstantiator : UIInstantiator
+{
+    public int _buttonIndex;
+
+    public override void InstantiateDynamicUI() => Highlight(CharacterQuickSelectMenu.instance?.gridListMenu.GetButton(_buttonIndex).Node);
+
+    public void Test()
+    {
+        DestroyInstance();
+        InstantiateDynamicUI();
+    }
 }
 
 /// The pets tab of a brawler's profile.
@@ -78,31 +106,5 @@ public sealed class PetEquipListButtonInstantiator : UIInstantiator
     public override void InstantiateDynamicUI()
     {
         if (App.Find<PetListViewPresenter>()?.petSlots[_slotIndex] is { } slot) Highlight(slot.Node, slot.petCard.cardButton);
-    }
-}
-
-/// Hides the pet profile when it starts.
-public sealed class ClosePetProfile : Component
-{
-    protected override void Start() => PetMenu.instance?.HideProfile();
-}
-
-/// The stamina bar of the brawler in play.
-public sealed class StaminaBarUiInstantiator : UIInstantiator
-{
-    public Vector2 lateLocalOffset;
-
-    public override void InstantiateDynamicUI()
-    {
-        var meters = new List<PlayerVitalsVisualizer>();
-        App.FindAll(meters);
-        Highlight(meters.Find(static meter => meter.player == Brawlers.PlayerCharacterContainer.currentPlayer)?.imageStaminaBar.Node);
-    }
-
-    protected override void OnCopied(SceneNode copy)
-    {
-        copy.Position += lateLocalOffset;
-        if (copy.Children.Count > 0) copy.Children[0].IsActive = true;
-        if (optionalParent != null) copy.Layer = optionalParent.Layer;
     }
 }

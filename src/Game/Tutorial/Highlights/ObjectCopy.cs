@@ -4,6 +4,8 @@ using Tolvane.Menus;
 
 namespace Tolvane.Tutorial;
 
+// Not used by the game itself
+
 /// Fills its own node with copies of another node's children when it starts.
 public class ObjectCopy : Component
 {

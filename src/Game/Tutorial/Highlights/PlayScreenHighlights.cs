@@ -6,13 +6,6 @@ using Tolvane.Stages;
 
 namespace Tolvane.Tutorial;
 
-public sealed class ButtonInstantiator : UIInstantiator
-{
-    public Button _originalButton = null!;
-
-    public override void InstantiateDynamicUI() => Highlight(_originalButton.Node, _originalButton);
-}
-
 /// A tab of the overworld's bottom bar.
 public sealed class NavButtonInstantiator : UIInstantiator
 {
@@ -54,6 +47,28 @@ public sealed class PlayButtonUIInstantiator : PlayScreenInstantiator
     public bool isFree;
 }
 
+public sealed class QuickLootButtonUIInstantiator : PlayScreenInstantiator
+{
+    public override void InstantiateDynamicUI()
+    {
+        if (Screen?.quickLootViewPresenter.claimButton is { } button) Highlight(button.Node, button);
+    }
+
+    // Not used by the game itself
+
+    /// A note for authors; the button is that of the selected stage.
+    public int stageIndex;
+}
+
+// Not used by the game itself
+
+public sealed class ButtonInstantiator : UIInstantiator
+{
+    public Button _originalButton = null!;
+
+    public override void InstantiateDynamicUI() => Highlight(_originalButton.Node, _originalButton);
+}
+
 public sealed class DifficultyButtonUIInstantiator : PlayScreenInstantiator
 {
     public StageInfo.Difficulty difficulty;
@@ -73,19 +88,6 @@ public sealed class DifficultyButtonUIInstantiator : PlayScreenInstantiator
 public sealed class CharacterSelectButtonUIInstantiator : PlayScreenInstantiator
 {
     public override void InstantiateDynamicUI() => Highlight(Screen?.characterButton.Node);
-}
-
-public sealed class QuickLootButtonUIInstantiator : PlayScreenInstantiator
-{
-    public override void InstantiateDynamicUI()
-    {
-        if (Screen?.quickLootViewPresenter.claimButton is { } button) Highlight(button.Node, button);
-    }
-
-    // Not used by the game itself
-
-    /// A note for authors; the button is that of the selected stage.
-    public int stageIndex;
 }
 
 public sealed class QuickLootConfirmArrowInstantiator : UIInstantiator

@@ -26,6 +26,8 @@ public sealed class QuestEntryClaimButtonInstantiator : UIInstantiator
     }
 }
 
+// Not used by the game itself
+
 /// Copies the right end of the first daily quest: its pay and its claim button.
 public sealed class DailyQuestCopyEvent : ObjectCopy
 {

@@ -33,7 +33,7 @@ public sealed record CommandLine
           --ads TROUBLE      make the practice ads fail: offline, nofill, slow, refused or breaks
           --shot FILE        write a picture and end
           --after SECONDS    when to take it (default 1)
-          --strip NUMBER     make it a film strip of that many pictures
+          --strip NUMBER     make it a film strip of that many pictures; a FILE.webp plays them, up to 640 wide
           --every SECONDS    between the pictures of a strip (default 0.1)
           --crop WxH+X+Y     keep only this part, from the upper left
           --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go; @640,360 clicks there; =a~b types "a b"
@@ -136,7 +136,7 @@ public sealed record CommandLine
                 case "--shot": line.Shot = Value(); break;
                 case "--after": line.After = ReadNumber(option, Value(), 0, 3600); break;
                 case "--keys": line.Keys = new(Value()); break;
-                case "--strip": line.StripLength = (int)ReadNumber(option, Value(), 1, 64); break;
+                case "--strip": line.StripLength = (int)ReadNumber(option, Value(), 1, 100); break;
                 case "--every": line.StripInterval = ReadNumber(option, Value(), 0.01, 600); break;
                 case "--crop": line.Crop = ReadCrop(Value()); break;
                 case "--ads": line.ReadAdTrouble(Value()); break;

@@ -3,25 +3,32 @@ using SkiaSharp;
 
 namespace Tolvane.Desktop;
 
-/// What `--shot` writes: one picture, or several moments in rows.
+/// What `--shot` writes: one picture, several moments in rows, or a moving picture.
 sealed class FilmStrip : IDisposable
 {
-    const int Columns = 4, WidestCell = 480, Gap = 4;
+    const int MostColumns = 4, WidestCell = 480, WidestMoving = 640, Gap = 4;
 
     readonly CommandLine line;
     readonly SKRectI crop;
     readonly SKSizeI cell;
+    readonly int columns, rows;
+
+    /// A moving picture uses its only cell again and again.
     readonly SKBitmap sheet;
+    readonly MovingPicture? moving;
     int taken;
 
     public FilmStrip(CommandLine line)
     {
         this.line = line;
         crop = line.Crop ?? new(0, 0, line.Width, line.Height);
-        var isShrunk = line.StripLength > 1 && crop.Width > WidestCell;
-        cell = isShrunk ? new(WidestCell, Math.Max(1, crop.Height * WidestCell / crop.Width)) : crop.Size;
-        var columns = Math.Min(Columns, line.StripLength);
-        var rows = (line.StripLength + Columns - 1) / Columns;
+        var isMoving = Path.GetExtension(line.Shot!).Equals(".webp", StringComparison.OrdinalIgnoreCase);
+        var widest = isMoving ? WidestMoving : WidestCell;
+        var isShrunk = line.StripLength > 1 && crop.Width > widest;
+        cell = isShrunk ? new(widest, Math.Max(1, crop.Height * widest / crop.Width)) : crop.Size;
+        columns = isMoving ? 1 : Math.Min(MostColumns, line.StripLength);
+        rows = isMoving ? 1 : (line.StripLength + MostColumns - 1) / MostColumns;
+        if (isMoving) moving = new(cell, line.StripInterval);
         sheet = new(columns * (cell.Width + Gap) - Gap, rows * (cell.Height + Gap) - Gap, SKColorType.Rgba8888, SKAlphaType.Opaque);
         sheet.Erase(SKColors.Black);
     }
@@ -41,13 +48,18 @@ sealed class FilmStrip : IDisposable
         Marshal.Copy(pixels, 0, picture.GetPixels(), pixels.Length);
         using var image = SKImage.FromBitmap(picture);
         using var canvas = new SKCanvas(sheet);
-        var place = SKRect.Create(taken % Columns * (cell.Width + Gap), taken / Columns * (cell.Height + Gap), cell.Width, cell.Height);
+        var place = SKRect.Create(taken % columns * (cell.Width + Gap), taken / columns % rows * (cell.Height + Gap), cell.Width, cell.Height);
         canvas.DrawImage(image, crop, place, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        moving?.Add(sheet);
         taken++;
     }
 
     /// Answers why it could not be written, if so.
-    public string? TrySave() => Shot.TrySave(sheet.Bytes, sheet.Width, sheet.Height, Path.GetFullPath(line.Shot!));
+    public string? TrySave()
+    {
+        var file = Path.GetFullPath(line.Shot!);
+        return moving != null ? Shot.TrySave(file, moving.Save) : Shot.TrySave(sheet.Bytes, sheet.Width, sheet.Height, file);
+    }
 
     public void Dispose() => sheet.Dispose();
 }

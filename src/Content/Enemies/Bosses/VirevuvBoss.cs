@@ -9,40 +9,50 @@ using Tolvane.Core;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
 
 namespace Tolvane.Content.Enemies.Bosses;
 
-/// The boss of chapter 3. Leave the spin's lane, break the cocoons, and find bare floor when the hives blink.
+/// The boss of chapter 3. Back off when she lights up, leave the spin's lane, break the cocoons, and find bare floor when the hives blink.
 static class VirevuvBoss
 {
     /// Slow enough to step aside after a bounce. From 5 on she could pass the strip at the border in which she bounces within one physics step.
     const float SpinSpeed = 3.8f;
-    const float SpinSeconds = 1.6f, SpinDepth = 0.7f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
-    static readonly Vector2 BallSize = new(0.65f, 0.3f);
+    const float SpinSeconds = 2, SpinDepth = 0.7f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
+    static readonly Vector2 BallSize = new(0.65f, 0.3f), FlareSize = new(3.4f, 1.3f);
 
     public static SceneNode Build()
     {
         var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
-        var kind = Kind("virevuv", hpFactor: 4.1f) with { Blow = 60, HardBlowFactor = 1.5f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
+        var kind = Kind("virevuv", hpFactor: 4.3f) with { Blow = 60, HardBlowFactor = 1.5f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
         return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
     }
 
     static void Equip(RezadivivEnemyAction boss, FighterBody body)
     {
-        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 6, cdTime = 1 });
+        boss.spinningAttack = boss.Skill(new CoolingDownSkill { cooldown = 5, cdTime = 1 });
         boss.layPupa = boss.Summon(
             new() { cooldown = 22, cdTime = 7, windUp = 0.5f, count = 2, spawnInterval = 0.15f, hasLimit = true, summonLimitCount = 2 },
             Anywhere(2), Cocoon());
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
             Anywhere(), Hive());
+        AddSpin(boss, body);
+    }
 
+    /// She flares up as she takes off.
+    static void AddSpin(RezadivivEnemyAction boss, FighterBody body)
+    {
         boss.specialAttackAnimation = body.Special(SpinSeconds);
-        body.Moves.Add("spin", new ContinuousMovementData { speed = SpinSpeed, hasOwnRotation = false });
-        body.Moves.Add("spin", boss.RushBlow(180, BallSize));
         boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(LaneLength, BallSize, SpinWarning, mirrors: true));
-        ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
+        var roll = new ContinuousMovementData { hasOwnRotation = false };
+        var blow = boss.RushBlow(100, BallSize);
+        body.Moves.Add("flare", BlowOn(120, FlareSize));
+        body.Moves.Add("spin", roll);
+        body.Moves.Add("spin", blow);
+        boss.Node.Components.Add(new SpinsAtBounce { movement = boss.character.movement, roll = roll, blow = blow });
+        ShownDuring.Add(boss.Node, body.Driver.animator, "special", Fx.Group("flare", BossLooks.Ring(FlareSize), BossLooks.Aura(1.3f)));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }
 
@@ -60,7 +70,7 @@ static class VirevuvBoss
 
     static SceneNode Hive()
     {
-        var hive = Cocoons.Exploding(Blow(180, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node;
+        var hive = Cocoons.Exploding(Blow(100, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node;
         hive.Components.Add(new MarkedFloor { size = Weapons.BlastZone });
         return BossLooks.WithPuff(hive);
     }
@@ -73,5 +83,28 @@ static class VirevuvBoss
         explosion.Components.Add(new InstantiatedEffect());
         explosion.Components.Add(new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true });
         return explosion;
+    }
+
+    /// On HARD each bounce gives the ball a new way. It first spins on the spot and hits nobody, so that one can step aside.
+    sealed class SpinsAtBounce : Component
+    {
+        const float Seconds = 0.5f;
+
+        public CharacterMovement movement = null!;
+        public ContinuousMovementData roll = null!;
+        public AttackHitValues blow = null!;
+
+        float way, left;
+
+        protected override void Update()
+        {
+            if (BattlePause.IsOn) return;
+            left = way == movement.continuousMovementRotation ? left - Time.Delta : Seconds;
+            way = movement.continuousMovementRotation;
+            var isRolling = left <= 0;
+            roll.speed = isRolling ? SpinSpeed : 0;
+            blow.hitsGrounded = isRolling;
+            blow.hitsAirborne = isRolling;
+        }
     }
 }

@@ -77,7 +77,7 @@ static class ChapterThree
                     Props = [new("thornRow", 5), new("thornRow", 8.5f), Healing(3.3f)],
                 },
             },
-            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 92, 320))
+            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 100, 320))
             {
                 Face = "virevuv",
                 IsMisty = true,

@@ -73,7 +73,7 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f)],
                 },
             },
-            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 78, 245))
+            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 78, 275))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },

@@ -3,16 +3,20 @@ namespace Tolvane.Benchmarks;
 /// Milliseconds of the game's start and of a window that draws one sprite, taken in turn; the quickest of each counts. Several rows share them.
 sealed class Starts
 {
-    const int Rounds = 4;
+    /// A single start takes up to a tenth longer than the quickest.
+    const int Rounds = 4, StartsPerRound = 4;
 
     public Starts()
     {
         for (var round = 0; round < Rounds; round++)
         {
             using var data = new ScratchData();
-            using (var window = Launch.Probe("sprite", "1280x720")) Sprite = Math.Min(Sprite, window.Read("shown"));
             First = Math.Min(First, ToTitle(data, secondsOnTitle: 8));
-            Later = Math.Min(Later, ToTitle(data, secondsOnTitle: 0));
+            for (var start = 0; start < StartsPerRound; start++)
+            {
+                using (var window = Launch.Probe("sprite", "1280x720")) Sprite = Math.Min(Sprite, window.Read("shown"));
+                Later = Math.Min(Later, ToTitle(data, secondsOnTitle: 0));
+            }
         }
     }
 

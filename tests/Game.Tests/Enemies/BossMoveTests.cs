@@ -171,7 +171,7 @@ public class BossMoveTests
             if (arena.App.All<ArrowIndicator>().Any(arrow => MathF.Abs(arrow.Node.ToLocal(queen.Node.WorldPosition).Y) < 0.1f)) announced++;
             return false;
         }, 4));
-        Assert.InRange(steps, 70, 200);
+        Assert.InRange(steps, 100, 200);
         Assert.InRange(announced, steps * 0.9, steps);
         Assert.Empty(arena.App.All<ArrowIndicator>());
     }

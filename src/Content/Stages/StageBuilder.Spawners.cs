@@ -38,10 +38,10 @@ static partial class StageBuilder
         },
     };
 
-    /// Leads autoplay into an area that shows it no enemy: it walks to spawner triggers, and this one spawns nothing.
+    /// Leads autoplay into an area that shows it no enemy: it walks to spawner triggers.
     static SceneNode Lure(float x)
     {
-        var spawner = new EnemySpawner { spawnLimit = 1, spawnsData = [] };
+        var spawner = new SpawnsNothing { spawnLimit = 1 };
         return Tripwire(x, [spawner]).With(spawner);
     }
 
@@ -92,4 +92,10 @@ static partial class StageBuilder
         }
         return node;
     }
+}
+
+/// Not an `EnemySpawner`: while one of those is left, the last enemy's fall is not slow.
+sealed class SpawnsNothing : Spawner
+{
+    public override void Activate() => IncrementSpawnLimit();
 }

@@ -83,8 +83,7 @@ public sealed class KnockUpController : Component
         App.FindAll(spawners);
         var cocoons = new List<Pupa>();
         App.FindAll(cocoons);
-        return !spawners.Exists(static spawner => spawner.spawnsData.Length > 0 && !spawner.LimitReached())
-            && !cocoons.Exists(static cocoon => cocoon.holdsEnemies);
+        return spawners.TrueForAll(static spawner => spawner.LimitReached()) && !cocoons.Exists(static cocoon => cocoon.holdsEnemies);
     }
 
     IEnumerator<Wait> IEMoveToCurve()

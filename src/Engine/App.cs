@@ -161,6 +161,7 @@ public sealed class App : IDisposable
     public void Frame(double elapsed)
     {
         RunHere();
+        Clock.Read();
         var outerContext = SynchronizationContext.Current;
         SynchronizationContext.SetSynchronizationContext(mainThread);
         try

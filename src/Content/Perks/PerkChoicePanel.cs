@@ -35,7 +35,6 @@ static class PerkChoicePanel
                 Ui.Button("REFRESH", Look.QuietTone, screen.Refresh, 250, 60, icon: "refresh").WithKey(Key.R).Bind(out screen.refreshPerk))),
             RunPerks.SummaryButton(static () => PerkSystem.instance!.ViewPerkSummary())
                 .Set<Placed>(static button => button.upright = new(1, 0, -52, 140)),
-            TapGuard.Build(),
             WatchAdDialog.Build().Bind(out screen.confirmation))).With(screen);
     }
 

@@ -14,7 +14,7 @@ sealed class Spotlight
     const float ArrowGap = 44;
 
     /// Above a control that is nearer than this to the top, the arrow would stand on the skip button or leave the screen.
-    const float Headroom = 110;
+    const float Headroom = 150;
 
     public Spotlight(SceneNode home)
     {

@@ -43,6 +43,7 @@ public sealed class RogueliteStageLayoutTest : Component
     {
         foreach (var wait in LoadAreaHandler.Handle(new(layout))) yield return wait;
         currentArea = layout.areaAssetReference.Asset!.Copy(currentAreaParent);
+        currentArea.IsActive = true;
     }
 
     // Not used by the game itself

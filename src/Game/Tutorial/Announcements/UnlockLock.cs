@@ -34,6 +34,12 @@ public sealed class UnlockLock : Component
         particles.IsActive = false;
     }
 
+    public void Hide()
+    {
+        tint.Node.IsActive = false;
+        lockImg.IsActive = false;
+    }
+
     /// `then` runs a second after the clip has ended.
     public void Open(Action? then = null)
     {

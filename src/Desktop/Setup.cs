@@ -3,6 +3,7 @@ using Tolvane.Content.DevScenes;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
+using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Outside;
 using Tolvane.Engine.Physics;
@@ -28,6 +29,7 @@ static class Setup
     public static void Prepare(App app, CommandLine line, StartTimes start)
     {
         ShowLog(app, line, start);
+        LogManager.KeepFaults(app);
         SetUpServices(line);
         GameStart.Register(app, line.Save ?? PreparedSave.New);
         if (line.HasDevTools) DeveloperSwitch.TurnOn(app);

@@ -56,6 +56,8 @@ public class ThrownObject : Component
         }
     }
 
+    public static float GetCosPerspectiveVal() => CosPerspective;
+
     public static bool TryThrow(
         SceneNode what, Vector2 throwDirection, bool applyPerspectiveDirection, Character? thrower, HitBox? exemptedHitBox,
         [NotNullWhen(true)] out ThrownObject? thrown)
@@ -161,7 +163,6 @@ public class ThrownObject : Component
     public const float PerspectiveRotation = 50;
 
     public bool hitsAirborne;
-    public static float GetCosPerspectiveVal() => CosPerspective;
 
     public static bool IsOverlapped(Vector2 point, Collider? collider) => CharacterMovement.IsOverlapped(point, collider);
 }

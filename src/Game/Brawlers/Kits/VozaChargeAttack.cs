@@ -83,7 +83,6 @@ public sealed class VozaSpit : HorizontalProjectile
 
     public override void HitTarget(HitBox hitBox)
     {
-        if (!Node.Alive()) return;
         base.HitTarget(hitBox);
         if (!vozaChargeAttack.Alive() || vozaChargeAttack.GetEmptyTurretSlot() is not (>= 0 and var free)) return;
         var turret = vozaTurretTemplate.Copy(at: spriteNode.WorldPosition);

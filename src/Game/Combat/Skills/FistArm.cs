@@ -21,7 +21,8 @@ public abstract class FistArm : Grapple
 
     protected override void Update()
     {
-        if (!BattlePause.IsOn) base.Update();
+        if (BattlePause.IsOn) PostponeCalls(Time.Delta);
+        else base.Update();
     }
 
     public override void OnMaxLength()

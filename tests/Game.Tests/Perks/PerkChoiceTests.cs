@@ -190,6 +190,8 @@ public sealed class PerkChoiceTests : IDisposable
         Press(Key.Tab);
         yard.Take("Blitz");
         Press(Key.Tab);
+        Assert.Equal(["BLITZ "], Rows());
+        Press(Key.Left);
         Assert.Equal("PERK_NONE_HERE", T.App.Find<PerkSummaryContainer>()!.emptyText.Term);
         Press(Key.Tab);
         foreach (var name in (string[])["Attack", "GlassFist", "GlassFist"]) yard.Take(name);

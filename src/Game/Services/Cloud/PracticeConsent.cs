@@ -34,15 +34,13 @@ public sealed class ConsentDialog : Component
     public InputField nameField = null!;
 
     Action<string?>? pending;
-    bool wasLoading;
 
     public void Open(string provider, Action<string?> answer)
     {
         Deny();
         pending = answer;
         // Like a provider's own window it comes before the game, so the overlay makes way until it is answered.
-        wasLoading = LoadingScreen.IsVisible;
-        LoadingScreen.instance!.panel.IsActive = false;
+        LoadingScreen.MakeWay();
         question.SetTerm("CONSENT_TEXT", provider);
         panel.IsActive = true;
         nameField.Enter();
@@ -66,7 +64,7 @@ public sealed class ConsentDialog : Component
         if (pending is not { } answer) return;
         pending = null;
         panel.IsActive = false;
-        if (wasLoading) LoadingScreen.instance!.panel.IsActive = true;
+        LoadingScreen.ComeBack();
         answer(name);
     }
 }

@@ -17,7 +17,12 @@ public static class Wardrobe
     static readonly string[] PlainBlows = ["basic0", "basic1", "basic2", "basic3", "basic4"];
 
     /// Skins over the chapter's, for kinds that come in numbers. Each is one more page of pixels.
-    static readonly Dictionary<string, string[]> Outfits = new() { ["siga"] = ["", "cap", "hat"], ["beast"] = ["", "old"] };
+    static readonly Dictionary<string, string[]> Outfits = new()
+    {
+        ["siga"] = ["", "cap", "hat"],
+        ["combo"] = ["", "rival"],
+        ["beast"] = ["", "old"],
+    };
 
     /// Plain outside the six story chapters.
     public static string SkinOf(int chapter) => Skins.ElementAtOrDefault(chapter - 1) ?? "";

@@ -110,8 +110,7 @@ static partial class StageBuilder
         var left = from;
         for (var i = 0; i < areas.Length; i++)
         {
-            var isLast = i == areas.Length - 1;
-            var area = BuildArea(areas[i], left, isLast, $"area {i + 1}", node);
+            var area = BuildArea(areas[i], left, to, $"area {i + 1}", node);
             // Only the first one is there from the start.
             area.Node.IsActive = i == 0;
             area.bounds.Node.IsActive = i == 0;
@@ -121,7 +120,7 @@ static partial class StageBuilder
                 area.Node.Components.Add(new WayMarker { area = area });
                 area.Node.Children.Add(Lure(left + StartX));
             }
-            if (i > 1) area.Node.Children.Add(Passage(from, left + Strip));
+            if (i > 1) area.Node.Children.Add(Passage(from, MathF.Min(left + Strip, to)));
             section.areas[i] = area;
             left += areas[i].Width;
         }
@@ -135,10 +134,11 @@ static partial class StageBuilder
         return new("passage") { Components = { play, new AreaBounds { bounds = play } } };
     }
 
-    static SectionArea BuildArea(AreaLayout layout, float left, bool isLast, string name, SceneNode section)
+    /// The play area reaches into the next one, but not past the section's end: whoever stood there would be in no area.
+    static SectionArea BuildArea(AreaLayout layout, float left, float end, string name, SceneNode section)
     {
         var right = left + layout.Width;
-        var play = Box(left, isLast ? right : right + Strip);
+        var play = Box(left, MathF.Min(right + Strip, end));
         var bounds = new AreaBounds { bounds = play };
         section.Children.Add(new($"{name} bounds") { Components = { play, bounds } });
 

@@ -32,7 +32,8 @@ public abstract class Spawner : Component
             // The countdown waits during pauses and dialogues.
             if (!BattlePause.IsOn && DialogueBox.instance is not { IsVisible: true }) remaining -= Time.Delta;
         }
-        Activate();
+        // Whoever comes too late does not reopen a fight that is won.
+        if (!BaseStage.IsFightDecided) Activate();
     }
 
     public void IncrementSpawnLimit()

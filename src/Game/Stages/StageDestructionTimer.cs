@@ -82,7 +82,7 @@ public sealed class StageDestructionTimer : Component
         shaken = default;
         if (!isEnabled) return;
         if (BaseStage.IsFightOver) Defuse();
-        else if (!IsGamePaused() && !isEffectStarting && !GameOverMenu.isPanelShown && IsCountDownDone()) Test();
+        else if (!IsGamePaused() && !BaseStage.IsFightDecided && !isEffectStarting && !GameOverMenu.isPanelShown && IsCountDownDone()) Test();
     }
 
     /// After the camera has followed the fight.
@@ -157,7 +157,7 @@ public sealed class StageDestructionTimer : Component
     /// Called by the white-out's clip.
     public void OnFullWhiteout()
     {
-        if (BaseStage.IsFightOver || GameOverMenu.instance is not { } menu) return;
+        if (BaseStage.IsFightDecided || GameOverMenu.instance is not { } menu) return;
         BattlePause.Current.Hold(this);
         // A brawler who fell during the explosions has already opened it.
         if (!GameOverMenu.isPanelShown) menu.ShowGameOver();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
+using Tolvane.Content.Combat;
 using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
 
@@ -50,6 +51,24 @@ public class BossMoveTests
         var hits = HitTimes(arena, 4);
         Assert.Equal(3, hits.Count);
         Assert.InRange(hits[2] - hits[1], gap - 0.08, gap + 0.08);
+    }
+
+    /// Else one learns to stand in the light.
+    [Theory, InlineData(Easy), InlineData(Hard)]
+    public void Each_slam_hits_to_the_end_of_what_is_lit(int difficulty)
+    {
+        using var arena = new Arena(seed: 1, difficulty);
+        var divuz = Meet<DivuzEnemyAction>(arena, "divuz", x: 7);
+        divuz.Attack();
+        var from = divuz.Node.WorldPosition;
+        var way = new Vector2(divuz.character.isFlipped ? -0.05f : 0.05f, 0);
+        var hits = new List<float>();
+        arena.Player.action.OnBeingHitCallback += () => hits.Add(Vector2.Distance(from, arena.Player.Node.WorldPosition));
+        for (var end = arena.App.Time.Now + 4; arena.App.Time.Now < end; arena.App.Frame(1 / 60.0))
+            if (arena.App.Find<MarkedFloor>() is { } lit)
+                arena.Player.SetNewPosition(Enumerable.Range(0, 200).Select(step => from + step * way).LastOrDefault(lit.Contains, from) - 2 * way);
+        Assert.Equal(3, hits.Count);
+        Assert.True(hits[0] < hits[1] - 1 && hits[1] < hits[2] - 1);
     }
 
     /// Not even with a slam or a bark ready.

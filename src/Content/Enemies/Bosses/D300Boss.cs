@@ -84,7 +84,7 @@ static class D300Boss
         boss.rightXOffset = 0.45f;
 
         var size = new Vector2(1.2f, 0.5f);
-        var missile = SkillObjects.Missile(BlowOn(115, size), Target, MarkedFloor.BlowIn(size));
+        var missile = SkillObjects.Missile(BlowOn(90, size), Target, MarkedFloor.BlowIn(size));
         missile.speed = 6.5f;
         missile.yLaunchOffset = 2.3f;
         missile.canHitHeight = 0.6f;

@@ -16,6 +16,9 @@ namespace Tolvane.Content.Enemies.Bosses;
 static class DivuzBoss
 {
     const float SlamWindUp = 0.9f, SlamDepth = 0.6f, Gloves = 0.4f, GloveRange = 7.6f, Lane = 0.56f;
+
+    /// Seconds from the end of a wind-up until the floor has burst.
+    const float SlamLands = 0.2f;
     static readonly float[] SlamLengths = [2.4f, 3.6f, 4.8f];
 
     public static SceneNode Build() =>
@@ -34,15 +37,31 @@ static class DivuzBoss
         boss.punches = [Glove("leather:#b8385a", 1.3f), Glove("leather:#4a56a8", 0.9f)];
 
         var slam = boss.actionClips.chargeAttackClip!.Length;
-        var easy = SlamMarker(2 * SlamWindUp + 2 * slam + 0.15f);
-        var hard = SlamMarker(SlamWindUp + 2 * slam + 0.55f);
+        var easy = SlamMarker(slam + SlamWindUp / 2);
+        var hard = SlamMarker(slam + DivuzEnemyAction.HardWindUp);
         // Entries 2 and 3 are never asked for.
         boss.indicatorController = boss.Warn(easy, hard, easy, hard, BurstMarker(0), BurstMarker(1), BurstMarker(2));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.4f));
     }
 
-    static IndicatorData SlamMarker(float seconds) =>
-        BossLooks.LaneMarker(new(SlamLengths[^1], SlamDepth), new(Gloves + SlamLengths[^1] / 2, 0), seconds);
+    /// Grows with the slams: whoever stands in its light is hit by the next one.
+    static IndicatorData SlamMarker(float interval)
+    {
+        var marker = BossLooks.LaneMarker(new(SlamLengths[^1], SlamDepth), Burst(SlamLengths[0]), seconds: 0);
+        marker.indicator.unscaledSize = new(SlamLengths[^1], 1);
+        marker.behaviours = [.. SlamLengths.Select((length, slam) => new Behaviour
+        {
+            type = Behaviour.Type.MOVING,
+            moveBehaviour = new() { startPoint = new() { relevant = true, isFacingRelevant = true, position = Burst(length) } },
+            startSize = new(length, 1),
+            timed = true,
+            duration = slam == 0 ? SlamWindUp + SlamLands : interval,
+        })];
+        return marker;
+    }
+
+    /// The middle of the floor that bursts.
+    static Vector2 Burst(float length) => new(Gloves + length / 2, 0);
 
     static IndicatorData BurstMarker(int index) =>
         BossLooks.LaneMarker(new(GloveRange + 1, Lane), new(Gloves + GloveRange / 2, Lane * (1 - index)), 2.4f - 0.2f * index);
@@ -53,7 +72,7 @@ static class DivuzBoss
         var impact = Fx.Group("earth spikes", Enumerable.Range(0, count)
             .Select(i => BossLooks.Spikes(1.7f + 0.25f * i, new(length * ((i + 0.5f) / count - 0.5f), 0))));
         impact.Components.Add(Fx.Jolt(BossLooks.Colors));
-        var effect = new InstantiatedEffect { offset = new(Gloves + length / 2, 0), flipsOnFacing = true, minQualityLevel = 0 };
+        var effect = new InstantiatedEffect { offset = Burst(length), flipsOnFacing = true, minQualityLevel = 0 };
         var strike = FloorStrike.Build(boss, BlowOn(155, new(length, SlamDepth)), warningSeconds: 0, "wall-slam", new("no warning"), impact);
         boss.Keep(strike).Components.Add(effect);
         return effect;

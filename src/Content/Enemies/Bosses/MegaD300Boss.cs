@@ -137,7 +137,7 @@ static class MegaD300Boss
         head.deathLaserSkill = head.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 8, customAnimations = head.specialAttackAnimation });
         head.laserSpawn = new("laser spawn") { Position = new(-BloodBurst.DownHitOffset, 2 + start) };
         head.Node.Children.Add(head.laserSpawn);
-        head.deathLaser = SkillObjects.DownwardBeam(BlowOn(75, LaneSize), BossLooks.Colors, length: 2.2f);
+        head.deathLaser = SkillObjects.DownwardBeam(BlowOn(55, LaneSize), BossLooks.Colors, length: 2.2f);
         head.deathLaser.destroyOnDisable = true;
         head.deathLaser.duration = 3;
         head.deathLaser.Get<CharacterZSorter>().zSortingOffset = -0.8f * GlobalSettings.sortingScale;

@@ -39,6 +39,7 @@ static class VirevuvBoss
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
             Anywhere(), Hive());
         AddSpin(boss, body);
+        boss.Node.Components.Add(new StaysOnHerFeet { spin = boss.spinningAttack });
     }
 
     /// She flares up as she takes off.
@@ -48,7 +49,7 @@ static class VirevuvBoss
         boss.indicatorController = boss.Warn(Lane(side: 1), Lane(side: -1), BossLooks.TurnedArrow(LaneLength, BallSize, SpinWarning, mirrors: true));
         var roll = new ContinuousMovementData { hasOwnRotation = false };
         var blow = boss.RushBlow(100, BallSize);
-        body.Moves.Add("flare", BlowOn(120, FlareSize));
+        body.Moves.Add("flare", BlowOn(80, FlareSize));
         body.Moves.Add("spin", roll);
         body.Moves.Add("spin", blow);
         boss.Node.Components.Add(new SpinsAtBounce { movement = boss.character.movement, roll = roll, blow = blow });
@@ -83,6 +84,19 @@ static class VirevuvBoss
         explosion.Components.Add(new InstantiatedEffect());
         explosion.Components.Add(new ClipPlayer { defaultClip = clip, playsWhenSwitchedOn = true });
         return explosion;
+    }
+
+    /// On EASY, for long enough to be reached from the other end of the arena.
+    sealed class StaysOnHerFeet : Component
+    {
+        const float EasyCooldown = 8;
+
+        public CoolingDownSkill spin = null!;
+
+        protected override void Start()
+        {
+            if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.EASY) spin.cooldown = EasyCooldown;
+        }
     }
 
     /// On HARD each bounce gives the ball a new way. It first spins on the spot and hits nobody, so that one can step aside.

@@ -18,8 +18,17 @@ sealed class SecondWave : Component
     Enemy? boss;
     int crowd;
 
-    protected override void OnEnable() => area.OnObjectiveCompleted += OnObjectiveCompleted;
-    protected override void OnDisable() => area.OnObjectiveCompleted -= OnObjectiveCompleted;
+    protected override void OnEnable()
+    {
+        area.OnObjectiveCompleted += OnObjectiveCompleted;
+        area.awaitsMore = true;
+    }
+
+    protected override void OnDisable()
+    {
+        area.OnObjectiveCompleted -= OnObjectiveCompleted;
+        area.awaitsMore = false;
+    }
 
     protected override void Start()
     {

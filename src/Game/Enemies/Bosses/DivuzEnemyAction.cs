@@ -14,7 +14,9 @@ public sealed class DivuzEnemyAction : BossAction
     /// The entries of `indicatorController`.
     public const int SlamMarker = 0, HardSlamMarker = 1, FirstBurstMarker = 4;
     const int BurstMarkers = 3, Slams = 3;
-    const float HardWindUp = 0.2f;
+
+    /// Of the second and third slam.
+    public const float HardWindUp = 0.2f;
 
     /// By DivuzPunchType.
     public SecondHandSmoke[] punches = [];

@@ -62,6 +62,8 @@ sealed class Prologue
     Prologue(Stage stage, int firstFight)
     {
         var areas = stage.sections[0].areas;
+        // He introduces himself. The banner of a last fight would come as soon as the area opens, in the middle of a lesson.
+        areas[^1].isBossSection = true;
         spotlight = new(home);
         home.Holding(prompts.Holding(Spotlight.BuildArrow().Bind(out arrow)));
         var opening = new Script(home);

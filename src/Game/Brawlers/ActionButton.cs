@@ -126,7 +126,9 @@ public class ActionButton : ObservableMonoBehavior
         }
     }
 
-    public void SetCooldownOverlay() => cooldownLayerImage.Fill = RemainingCooldown > 0 ? RemainingCooldown / cooldown : 0;
+    /// It covers a disabled button, too.
+    public void SetCooldownOverlay() =>
+        cooldownLayerImage.Fill = !customButton.Interactable ? 1 : RemainingCooldown > 0 ? RemainingCooldown / cooldown : 0;
 
     // Charges and cooldown
 

@@ -7,23 +7,30 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Battle;
 
-/// The cut-in before a burst, while everybody holds still: a tilted band with the brawler's bust and the burst's name.
+/// The cut-in before a burst, while everybody holds still: a tilted band with the brawler's bust and the burst's name. Only the first
+/// of a battle takes the middle of the screen; the others pass above the fighters' heads.
 sealed class BurstFlash : Component
 {
     /// A little longer than the hold, so that it leaves as the burst winds up.
     const float Seconds = 0.68f, EntrySeconds = 0.1f, ExitSeconds = 0.1f;
-    const float BandHeight = 250, Tilt = 6;
+    const float BandHeight = 250, Tilt = 6, Overhang = 200;
+
+    /// Of the later ones: their size, and how far above the middle they pass, as a share of the screen's height.
+    const float SmallScale = 0.4f, SmallHeight = 0.21f, SmallTilt = 2;
 
     public CutInBand band = null!;
     public SceneNode namePlate = null!;
     public Text title = null!;
 
     float age;
+    bool wasSeen;
 
     protected override void OnEnable()
     {
         age = 0;
         if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        if (wasSeen) MakeRoom();
+        wasSeen = true;
         band.colors = player.Find<BurstLook>()?.colors ?? Energies.Chili;
         title.Term = player.data.burstName;
         title.lower = band.colors.Bright;
@@ -35,6 +42,16 @@ sealed class BurstFlash : Component
         age += Time.RealDelta;
         if (age >= Seconds) Node.IsActive = false;
         else Show();
+    }
+
+    void MakeRoom()
+    {
+        var screen = Node.Rect!.Size;
+        var tilted = band.Node;
+        tilted.Scale = new(SmallScale);
+        tilted.Rotation = SmallTilt;
+        tilted.Rect!.AnchoredPosition = new(0, SmallHeight * screen.Y);
+        tilted.Rect.SizeDelta = new((screen.X + Overhang) / SmallScale - screen.X, BandHeight);
     }
 
     /// Bust and name rush in from opposite sides, drift on slowly and go back the way they came.
@@ -69,7 +86,7 @@ sealed class BurstFlash : Component
         var band = new CutInBand { bust = bust };
         var tilted = new SceneNode("band")
         {
-            Rect = new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(200, BandHeight) },
+            Rect = new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(Overhang, BandHeight) },
             Rotation = Tilt,
             Components = { band },
             Children = { bust, namePlate },

@@ -24,7 +24,7 @@ static class Showroom
         yield return Figure("tanky", 7, 0.3f, -1, "idle attack0 walk attack1");
         yield return Figure("shielded", 8.2f, -0.4f, -1, "walk idle attack0");
         yield return Figure("thrower", 9.4f, 0.4f, -1, "idle walk attack0");
-        yield return Figure("combo", 6.3f, -0.6f, -1, "run attack0 attack1 attack2");
+        yield return Figure("combo", 6.3f, -0.6f, -1, "run box0");
         var ghost = Figure("manananggal", 4.4f, 0.7f, -1, "walk");
         ghost.Components.OfType<PuppetRenderer>().Single().opacity = 0.5f;
         yield return ghost;

@@ -10,7 +10,12 @@ public sealed class EnemyTemplates
     static readonly Dictionary<string, Func<SceneNode>> Makers = new()
     {
         ["siga"] = Thugs.Siga,
-        ["combo"] = Thugs.Combo,
+        ["combo"] = static () => Thugs.Combo(),
+        ["combo-market"] = static () => Thugs.Combo("market"),
+        ["combo-wood"] = static () => Thugs.Combo("wood"),
+        ["combo-graves"] = static () => Thugs.Combo("graves"),
+        ["combo-roofs"] = static () => Thugs.Combo("roofs"),
+        ["combo-works"] = static () => Thugs.Combo("works"),
         ["tanky"] = Thugs.Tanky,
         ["ranged"] = Thugs.Ranged,
         ["shielded"] = Thugs.Shielded,

@@ -30,9 +30,10 @@ static class Thugs
         new EnemyKind("siga") { HpFactor = 0.5f, Blow = 90, Speed = 2.3f, EngagingPause = 0.25f, AttackClips = 2, BarHeight = 1.9f }
             .Build(new SigaAction());
 
-    public static SceneNode Combo() =>
-        new EnemyKind("combo") { HpFactor = 0.8f, Blow = 90, Speed = 2.6f, EngagingPause = 0.2f, AttackClips = 3, BarHeight = 2.4f }
-            .Build(new ComboEnemyAction());
+    /// Dressed for a chapter, he fights as its people do.
+    public static SceneNode Combo(string skin = "") =>
+        new EnemyKind("combo") { Skin = skin, HpFactor = 0.8f, Speed = 2.6f, EngagingPause = 0.2f, BarHeight = 2.4f }
+            .Build(new ComboEnemyAction(), complete: (action, _) => Trade.Of(skin).Teach(action.enemy));
 
     public static SceneNode Tanky()
     {

@@ -43,7 +43,9 @@ public static class Wardrobe
             var special = enemy.action is BossAction ? announced : null;
             enemy.attackStatGrowth = Scaled(enemy.attackStatGrowth, special ?? attack);
             if (special != null) ScalePlainBlows(enemy, (float)attack / special.Value);
-            if (enemy.action.animationController.Find<PuppetRenderer>() is { skin: "" } body) body.Dress(body.figure, skin, body.views);
+            if (enemy.action.animationController.Find<PuppetRenderer>() is not { skin: "" } body) continue;
+            body.Dress(body.figure, skin, body.views);
+            if (enemy.action is ComboEnemyAction) Trade.Of(skin).Teach(enemy);
         }
         foreach (var spawner in All<EnemySpawner>(root))
             spawner.spawnsData = [.. spawner.spawnsData.Select(spawn => spawn with { enemy = Dressed(spawn.enemy?.Node)?.Get<Enemy>() })];

@@ -58,14 +58,16 @@ static class VirazBoss
         {
             Skin = "market",
             HpFactor = 0.3f,
-            Blow = 30,
             Speed = 1.7f,
             EngagingPause = 1.4f,
-            AttackClips = 3,
             BarHeight = 2.4f,
         };
         var dancer = new ComboEnemyAction { isImmortal = true };
-        return kind.Build(dancer, complete: static (action, _) => action.actionClips.mDownClip.desiredDuration = 6);
+        return kind.Build(dancer, complete: static (action, _) =>
+        {
+            Trade.Of("market").Teach(action.enemy, strength: 0.25f);
+            action.actionClips.mDownClip.desiredDuration = 6;
+        });
     }
 
     static SceneNode Fist(EnemyAction boss, Func<Vector2, SceneNode> warning, Vector2 area, float size, float warningSeconds) =>

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Tolvane.Combat;
+using Tolvane.Enemies;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
+
+namespace Tolvane.Content.Enemies;
+
+/// What a `combo` fighter does in a chapter. His clothes tell it, and each asks for another answer.
+sealed record Trade(string Name, string Stance)
+{
+    /// Charge into him: he strikes three times, and his armour stands a string of blows.
+    public static readonly Trade Boxer = new("box", "idle") { Blows = [45, 45, 70] };
+
+    static readonly Dictionary<string, Trade> BySkin = new()
+    {
+        // Jump: his sweeps reach every lane, and the second meets whoever steps back.
+        ["market"] = new("crab", "crabIdle") { Blows = [75, 75], Area = new(1.9f, 1.3f) },
+        // Step aside: his arm is long and thin, and hangs down afterwards.
+        ["wood"] = new("straw", "strawIdle") { Blows = [75], Area = new(2.6f, 0.3f), Reach = 2.1f, Distance = 1.8f },
+        // Strike first: he takes his time, without armour.
+        ["graves"] = new("bone", "boneIdle") { Blows = [175], Area = new(1.7f, 0.9f) },
+        // Roll through him: he whirls down the street.
+        ["roofs"] = new("whirl", "whirlIdle") { Blows = [42, 42, 42], Area = new(1.6f, 0.9f), Reach = 2 },
+        // Step back, and strike while his fists are stuck in the floor.
+        ["works"] = new("scrap", "scrapIdle") { Blows = [130], Area = new(1.5f, 0.9f) },
+    };
+
+    /// What the clips move him by.
+    static readonly (string Name, float Speed, float Seconds)[] Steps =
+        [("follow", 3, 0.12f), ("scuttle", 3, 0.3f), ("lunge", 6, 0.12f), ("whirl", 4.5f, 0.6f)];
+
+    readonly AnimationGraph graph = EnemyGraph.Common.With(Name,
+        EnemyGraph.Common.Find("attack")! with { ClipName = Name }, EnemyGraph.Common.Find("idle")! with { ClipName = Stance });
+
+    /// The power of each blow of his string, in percent.
+    public required int[] Blows { get; init; }
+
+    /// The box that a blow hits.
+    public Vector2 Area { get; init; } = new(1.4f, 0.5f);
+
+    /// The range within which he begins, and how far from his target he stands.
+    public float Reach { get; init; } = 1.2f;
+    public float Distance { get; init; } = 1.3f;
+
+    /// The boxer's where the skin has none.
+    public static Trade Of(string skin) => BySkin.GetValueOrDefault(skin, Boxer);
+
+    /// `strength` is the share of his blows' power.
+    public void Teach(Enemy enemy, float strength = 1)
+    {
+        var action = (EnemyAction)enemy.action;
+        var animator = action.animationController.animator;
+        animator.Graph = graph;
+        // What all fighters share stays as it is.
+        animator.assets = new(animator.assets);
+        for (var i = 0; i < Blows.Length; i++) animator.assets.Add($"basic{i}", BlowOf((int)(strength * Blows[i])));
+        foreach (var (name, speed, seconds) in Steps)
+            animator.assets.Add(name, new ContinuousMovementData { speed = speed, autoEnd = true, duration = seconds });
+        var figure = App.Current.State<ArtLibrary>().Figure("combo");
+        action.actionClips.attackClips = [.. graph.Find("attack")!.FindClips(figure)];
+        action.actionClips.CopyAttackClipsToModified();
+        action.basicAttackHitValues = new() { rightFacingOffset = Reach / 2, attackHitSize = new(Reach, MathF.Min(Area.Y, 0.46f)) };
+        action.Node.Get<EnemyController>().attackSlotHitValues = new() { rightFacingOffset = Distance, attackHitSize = new(1, 0.8f) };
+    }
+
+    AttackHitValues BlowOf(int power)
+    {
+        var blow = EnemyKind.BlowOf(power);
+        blow.rightFacingOffset = Area.X / 2;
+        blow.attackHitSize = Area;
+        return blow;
+    }
+}

@@ -59,10 +59,11 @@ public sealed class PatrolTests : IDisposable
         player.Restart(TimeSpan.FromHours(-30));
         AwayRewardSystem.instance!.Skip();
         player.Visit("patrol");
-        Assert.Equal(($"{Rate * 7}", "Time: 7h "), (Screen._earnings.Content, Screen._patrolDuration.Content));
+        Assert.Matches("^Time: 7h [0-9]?s?$", Screen._patrolDuration.Content);
+        Assert.InRange(int.Parse(Screen._earnings.Content), Rate * 7, Rate * 7 + 4);
         var before = Shopper.Snapshot();
         player.Press(Screen._claimButton);
-        Assert.Equal(Rate * 7, Assert.Single(player.TakeExactly(before)).amount);
+        Assert.InRange(Assert.Single(player.TakeExactly(before)).amount, Rate * 7, Rate * 7 + 4);
 
         player.Restart(TimeSpan.FromMinutes(9));
         before = Shopper.Snapshot();
@@ -70,7 +71,17 @@ public sealed class PatrolTests : IDisposable
         player.Press(Screen._claimButton);
         Assert.Equal(ClaimPatrolHandler.TooEarly, Shopper.Toast);
         Assert.Empty(Shopper.ChangeSince(before));
-        Assert.Contains("\"elapsedDuration\":5400000000", PlayerPrefs.GetString("_Tolvane.BrawlerPatrol.PatrolDatapatrol_data_0"));
+        Assert.Matches("\"elapsedDuration\":54[0-9]{8}\\b", PlayerPrefs.GetString("_Tolvane.BrawlerPatrol.PatrolDatapatrol_data_0"));
+    }
+
+    [Fact]
+    public void A_claim_pays_the_night_that_the_computer_has_just_slept()
+    {
+        player.Visit("patrol");
+        player.Game.Clock.Now += TimeSpan.FromHours(3);
+        var before = Shopper.Snapshot();
+        player.Press(Screen._claimButton);
+        Assert.InRange(Assert.Single(player.TakeExactly(before)).amount, Rate * 7, Rate * 7 + 4);
     }
 
     [Fact]

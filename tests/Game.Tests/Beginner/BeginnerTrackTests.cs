@@ -81,8 +81,8 @@ public sealed class BeginnerTrackTests
 
         (double Hours, int Days, string Left)[] visits =
         [
-            (23.9, 1, "13d 0h"), (24, 2, "13d 0h"), (7 * 24, 7, "7d 0h"),
-            (330.75, 7, "5h 15m"), (336, 7, "0h 0m"), (-24, 1, "14d 0h"),
+            (23.9, 1, "13d 0h"), (24.01, 2, "12d 23h"), (7 * 24, 7, "7d 0h"),
+            (330.75, 7, "5h 15m"), (336.01, 7, "0h 0m"), (-24, 1, "13d 23h"),
         ];
         foreach (var (hours, days, left) in visits)
         {

@@ -2,6 +2,7 @@ using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Economy;
+using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
@@ -86,7 +87,9 @@ public sealed class CalendarTests
         PlayerPrefs.SetString(SevenDayCalendarMenu.SHOWN_DATE_KEY, "9999999999999999999");
         player.Return();
         Assert.Equal((days, false), (Days, Menu.ShownToday()));
-        Assert.EndsWith($$"""{"available":true,"claimed":false,"checkedIn":true,"checkInDateTicks":"{{player.Game.Clock.Now.Ticks}}"}]}""",
+        var today = App.Current.Find<SevenDayCalendarSystem>()!.GetLastCheckInData().GetCheckInDateTime();
+        Assert.Equal(0, (player.Game.Clock.Now - today).TotalSeconds, 1.0);
+        Assert.EndsWith($$"""{"available":true,"claimed":false,"checkedIn":true,"checkInDateTicks":"{{today.Ticks}}"}]}""",
             SevenDayCalendarSystem.GetProgressJSON());
     }
 

@@ -20,10 +20,10 @@ public sealed class OlderTrackTests
     public void Days_open_from_the_first_launch_and_the_timer_stops_at_the_end()
     {
         using var player = new Visitor(scene: Scene);
-        Assert.Equal((1, 1, "15d 0h"), (Record.CurrentDay, Record.Days.Count(static day => !day.IsLocked), Screen.eventEndsTimerText.Content));
+        Assert.Equal((1, 1, "14d 23h"), (Record.CurrentDay, Record.Days.Count(static day => !day.IsLocked), Screen.eventEndsTimerText.Content));
         player.Restart(TimeSpan.FromHours(60));
         Assert.Equal((3, 3), (Record.CurrentDay, Record.Days.Count(static day => !day.IsLocked)));
-        Assert.Equal(("12 Days", "12d 12h"), (Screen.durationValueText.Content, Screen.eventEndsTimerText.Content));
+        Assert.Equal(("12 Days", "12d 11h"), (Screen.durationValueText.Content, Screen.eventEndsTimerText.Content));
 
         Record.StartDateString = "the other day";
         Screen.Show();

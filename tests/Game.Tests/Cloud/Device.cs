@@ -1,6 +1,7 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Outside;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence.Cloud;
@@ -9,6 +10,12 @@ using Tolvane.Tests.Framework;
 
 namespace Tolvane.Tests.Cloud;
 
+/// The devices that share it also share the time.
+sealed class SharedCloud : TemporaryFolder
+{
+    public SetClock Clock { get; } = new(RunningGame.Morning);
+}
+
 /// A game with a data folder of its own, on a cloud that it shares with other devices. Any call makes it the current game.
 sealed class Device : IDisposable
 {
@@ -16,9 +23,10 @@ sealed class Device : IDisposable
 
     public const string Password = "correct horse";
 
-    readonly TemporaryFolder data = new(), cloud;
+    readonly TemporaryFolder data = new();
+    readonly SharedCloud cloud;
 
-    public Device(TemporaryFolder cloud, PreparedSave save = PreparedSave.New, string account = Ana)
+    public Device(SharedCloud cloud, PreparedSave save = PreparedSave.New, string account = Ana)
     {
         this.cloud = cloud;
         Game = Launch(save);
@@ -49,7 +57,7 @@ sealed class Device : IDisposable
 
     RunningGame Launch(PreparedSave save)
     {
-        var game = new RunningGame(data.Path, save: save, cloudFolder: cloud.Path).Open("Container");
+        var game = new RunningGame(data.Path, save: save, cloudFolder: cloud.Path, clock: cloud.Clock).Open("Container");
         ((LocalDocuments)OutsideServices.Current.Documents).Delay = 0;
         game.Run(0.05);
         // Away gold would store its exit time a second later, in the middle of a test.

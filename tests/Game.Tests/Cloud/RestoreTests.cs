@@ -22,7 +22,7 @@ public sealed class RestoreTests : IDisposable
     /// The documents, and the whole collection.
     const int RestoreRequests = 26;
 
-    readonly TemporaryFolder cloud = new();
+    readonly SharedCloud cloud = new();
 
     static void UseEveryFeature(Device device)
     {
@@ -108,14 +108,16 @@ public sealed class RestoreTests : IDisposable
         Assert.True(second.Restore());
         // A dispatch also carries the time that it had left.
         Assert.StartsWith("DISPATCH1:", Assert.Single(Device.Lost(expected, second.Restored)));
-        Assert.Equal(second.Game.Clock.Now.AddHours(1).Ticks, DataManager.LoadDispatchData(1)!.endDateTick);
+        Assert.Equal(1, (new DateTime(DataManager.LoadDispatchData(1)!.endDateTick) - second.Game.Clock.Now).TotalHours, 0.001);
         Assert.Equal(shown, Shown());
         Assert.Equal((0.7f, FirestoreHelper.documentId), (DataManager.GetAudioVolume(AudioType.BGM), DataManager.GetLocalUserId()));
 
         // Keys that only the second device has spell out defaults, so its backup is the same as the first's.
         var documents = DocumentsOf(second);
         second.Backup();
-        Assert.Empty(Device.Lost(documents, DocumentsOf(second)).Concat(Device.Lost(DocumentsOf(second), documents)));
+        // Its clock has run on.
+        Assert.DoesNotContain(Device.Lost(documents, DocumentsOf(second)).Concat(Device.Lost(DocumentsOf(second), documents)),
+            static entry => !entry.StartsWith("dispatches/1:") && !entry.StartsWith("starter no ad/recent_date:"));
         second.OpenOverworld();
     }
 
@@ -301,7 +303,7 @@ public sealed class RestoreTests : IDisposable
             ["int huge"] = long.MaxValue,
         });
         Assert.True(second.Restore());
-        Assert.Empty(Device.Lost(sound, second.Restored));
+        Assert.DoesNotContain(Device.Lost(sound, second.Restored), static entry => !entry.StartsWith("DISPATCH1:"));
         second.Relaunch();
         Assert.Equal((true, false), (CloudDataManager.IsOwnProgress, AutoSave.isEnabled));
         Assert.Equal(Engine.Storage.StorageTrouble.None, second.Game.App.DataFolder.Trouble);

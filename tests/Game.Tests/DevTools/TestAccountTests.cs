@@ -10,7 +10,7 @@ public sealed class TestAccountTests
     [Fact]
     public void The_cloud_test_signs_in_from_the_environment_logs_no_password_and_leaves_the_screen_free()
     {
-        using var cloud = new TemporaryFolder();
+        using var cloud = new SharedCloud();
         using var device = new Device(cloud);
         var accounts = OutsideServices.Current.Accounts;
         var user = accounts.CurrentUser!.UserId;

@@ -5,14 +5,19 @@ using Tolvane.Engine.Outside;
 
 namespace Tolvane.Tests.Framework;
 
-/// The whole game without a window, from its first scene on.
+/// The whole game without a window, from its first scene on. Its clock runs with the frames, as a player's does.
 sealed class RunningGame : IDisposable
 {
+    static readonly TimeSpan FrameTime = TimeSpan.FromSeconds(1 / 60.0);
+
+    public static readonly DateTime Morning = new(2026, 3, 4, 9, 0, 0);
+
     readonly List<LogLine> lines = [];
 
-    public RunningGame(string? folder = null, DateTime? now = null, PreparedSave save = PreparedSave.New, string cloudFolder = "")
+    public RunningGame(string? folder = null, DateTime? now = null, PreparedSave save = PreparedSave.New, string cloudFolder = "",
+        SetClock? clock = null)
     {
-        Clock = new(now ?? new DateTime(2026, 3, 4, 9, 0, 0));
+        Clock = clock ?? new(now ?? Morning);
         App = new(new() { Seed = 1, DataFolder = folder ?? "", CloudFolder = cloudFolder, Clock = Clock });
         App.Log.Written += line =>
         {
@@ -40,9 +45,22 @@ sealed class RunningGame : IDisposable
         return this;
     }
 
+    public void Frame()
+    {
+        Clock.Now += FrameTime;
+        App.Frame(1 / 60.0);
+    }
+
+    /// Moves the clock while the game runs. It shows that time when the frames in which the game notices are over.
+    public void SetClock(DateTime now, int frames)
+    {
+        Clock.Now = now - frames * FrameTime;
+        for (; frames > 0; frames--) Frame();
+    }
+
     public void Run(double seconds)
     {
-        for (var end = App.Time.Uptime + seconds; App.Time.Uptime < end - 1e-6;) App.Frame(1 / 60.0);
+        for (var end = App.Time.Uptime + seconds; App.Time.Uptime < end - 1e-6;) Frame();
     }
 
     /// Answers how long it took.
@@ -52,7 +70,7 @@ sealed class RunningGame : IDisposable
         while (!isSo())
         {
             if (App.Time.Uptime - begin > seconds) Assert.Fail($"not so after {seconds} s; last: {string.Join('\n', Lines.TakeLast(12))}");
-            App.Frame(1 / 60.0);
+            Frame();
         }
         return App.Time.Uptime - begin;
     }

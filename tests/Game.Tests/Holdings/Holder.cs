@@ -43,11 +43,7 @@ sealed class Holder : IEventHandler<GameEvent>, IDisposable
     /// Moves the device's clock while the game runs.
     public void Pass(double seconds) => SetClock(Now.AddSeconds(seconds));
 
-    public void SetClock(DateTime now)
-    {
-        Game.Clock.Now = now;
-        Game.Run(0.05);
-    }
+    public void SetClock(DateTime now) => Game.SetClock(now, frames: 3);
 
     public void Restart(double secondsLater = 0)
     {

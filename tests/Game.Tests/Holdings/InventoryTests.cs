@@ -118,13 +118,13 @@ public sealed class InventoryTests : IDisposable
     public void Totals_are_reported_every_quarter_of_an_hour_across_restarts()
     {
         holder.Game.Run(0.1);
-        var due = holder.Now.AddSeconds(900);
-        Assert.Equal(due, DataManager.GetInventoryAnalyticsTime());
-        holder.Restart(secondsLater: 898);
+        var due = DataManager.GetInventoryAnalyticsTime();
+        Assert.Equal(900, (due - holder.Now).TotalSeconds, 0.2);
+        holder.Restart(secondsLater: 897.5);
         holder.Game.Run(1);
         Assert.Equal(due, DataManager.GetInventoryAnalyticsTime());
         holder.Game.Run(1.5);
-        Assert.Equal(holder.Now.AddSeconds(900), DataManager.GetInventoryAnalyticsTime());
+        Assert.Equal(900, (DataManager.GetInventoryAnalyticsTime() - due).TotalSeconds, 1.0);
     }
 
     [Fact]

@@ -88,7 +88,8 @@ public sealed class OldDeedTests : IDisposable
         Tell();
         Assert.Equal((1, -1, 12, 4), (Total(game.App, "COMPLETE_AREA_1"), Total(game.App, "COMPLETE_AREA_3"),
             Total(game.App, "REACH_LEVEL_TEYAN"), Total(game.App, "REACH_LEVEL_NYX")));
-        Assert.Equal((true, opened.AddDays(7)), (track.unlocked, track.endDate));
+        Assert.True(track.unlocked);
+        Assert.Equal(7, (track.endDate - opened).TotalDays, 1e-5);
         Assert.Equal([1, 1], DataManager.GetAllAchievementsData(1).Select(static tier => tier.currentValue));
         Assert.Empty(DataManager.GetAllAchievementsData(2));
     }

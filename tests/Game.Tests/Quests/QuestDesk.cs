@@ -41,11 +41,7 @@ sealed class QuestDesk : IDisposable
         Game.Run(0.1);
     }
 
-    public void SetClock(DateTime now)
-    {
-        Game.Clock.Now = now;
-        Game.Run(0.1);
-    }
+    public void SetClock(DateTime now) => Game.SetClock(now, frames: 6);
 
     public void LoadOverworld()
     {

@@ -138,10 +138,10 @@ public sealed class OfferTests
         Visitor.WinUpTo(3, 2);
         player.Restart(TimeSpan.FromDays(30));
         player.Game.Run(0.5);
-        Assert.Equal(Starter.PromoDurationInHours, Starter.GetOrCreateModel().RemainingTime.Value.TotalHours);
+        Assert.Equal(Starter.PromoDurationInHours, Starter.GetOrCreateModel().RemainingTime.Value.TotalHours, 0.001);
         player.Restart(TimeSpan.FromDays(1));
         player.Game.Run(0.5);
-        Assert.Equal(Starter.PromoDurationInHours - 24, Starter.GetOrCreateModel().RemainingTime.Value.TotalHours);
+        Assert.Equal(Starter.PromoDurationInHours - 24, Starter.GetOrCreateModel().RemainingTime.Value.TotalHours, 0.002);
     }
 
     [Fact]

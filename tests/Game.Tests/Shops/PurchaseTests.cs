@@ -199,7 +199,7 @@ public sealed class PurchaseTests
         Assert.False(GlobalSettings.NoAds);
         shopper.Restart(TimeSpan.FromHours(71));
         var view = shopper.Game.App.Find<StarterNoAdsView>()!;
-        Assert.Equal((true, "2h 0m"), (GlobalSettings.NoAds, view._timer.Content));
+        Assert.Equal((true, "1h 59m"), (GlobalSettings.NoAds, view._timer.Content));
         shopper.SetClock(shopper.Game.Clock.Now.AddHours(2));
         shopper.Game.Run(1);
         Assert.Equal((false, false), (GlobalSettings.NoAds, view._root.IsActive));

@@ -79,11 +79,7 @@ sealed class Shopper : IDisposable
         return shown;
     }
 
-    public void SetClock(DateTime now)
-    {
-        Game.Clock.Now = now;
-        Game.Run(0.3);
-    }
+    public void SetClock(DateTime now) => Game.SetClock(now, frames: 18);
 
     public void Restart(TimeSpan later)
     {

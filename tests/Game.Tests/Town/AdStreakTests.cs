@@ -30,7 +30,8 @@ public sealed class AdStreakTests : IDisposable
         }
         if (ads < 3) player.Press(Offer.continuePanel, "STREAK_STOP");
         player.Restart(TimeSpan.FromSeconds(30));
-        Assert.Equal(("2:59:30", false), (Offer.cdText.Content, Offer.watchAdButton.Interactable));
+        Assert.Matches("^2:59:2[5-9]$", Offer.cdText.Content);
+        Assert.False(Offer.watchAdButton.Interactable);
         player.Pass(TimeSpan.FromHours(3));
         Assert.Equal((3, true, false), (Offer.currentCount, Offer.watchAdButton.Interactable, Offer.cooldownPanel.IsActive));
     }

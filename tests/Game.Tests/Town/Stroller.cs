@@ -34,9 +34,5 @@ static class Stroller
         return shown;
     }
 
-    public static void Pass(this Shopper player, TimeSpan time)
-    {
-        player.Game.Clock.Now += time;
-        player.Game.Run(0.04);
-    }
+    public static void Pass(this Shopper player, TimeSpan time) => player.Game.SetClock(player.Game.Clock.Now + time, frames: 3);
 }

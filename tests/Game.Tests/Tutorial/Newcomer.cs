@@ -63,7 +63,7 @@ sealed class Newcomer : IDisposable
     public void Restart()
     {
         Game.Dispose();
-        Game = new RunningGame(folder.Path).Open();
+        Game = new RunningGame(folder.Path, clock: Game.Clock).Open();
         idleSince = 0;
     }
 

@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 
 var start = new StartTimes();
+Terminal.Open();
 DataFolder.ReadyLibrary();
 Memory.GiveBackLargeBlocks();
 try
@@ -55,6 +56,6 @@ static int OpenWindow(CommandLine line, StartTimes start)
 
 static int Refuse(string why)
 {
-    Console.Error.WriteLine($"tolvane: {why}");
+    Terminal.Complain(why);
     return 2;
 }

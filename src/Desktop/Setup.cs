@@ -30,6 +30,8 @@ static class Setup
     {
         ShowLog(app, line, start);
         LogManager.KeepFaults(app);
+        // Also the last one.
+        AppDomain.CurrentDomain.UnhandledException += (_, end) => app.Log.Fault("the game ends", (Exception)end.ExceptionObject);
         SetUpServices(line);
         GameStart.Register(app, line.Save ?? PreparedSave.New);
         if (line.HasDevTools) DeveloperSwitch.TurnOn(app);

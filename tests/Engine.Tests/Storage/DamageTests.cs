@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Tolvane.Engine.Storage;
 
 namespace Tolvane.Engine.Tests.Storage;
@@ -112,7 +113,7 @@ public sealed class DamageTests
     }
 
     [Theory]
-    [InlineData("progress.db.mended")]
+    [InlineData("progress.db.mended-shm")]
     [InlineData("progress.db")]
     public void The_backup_is_also_used_where_a_damaged_or_missing_file_cannot_be_replaced(string obstacle)
     {
@@ -121,7 +122,8 @@ public sealed class DamageTests
         File.WriteAllBytes(folder.File("progress.db"), File.ReadAllBytes(folder.File("progress.db"))[..3000]);
         // Fails the repair, as a full disk would.
         File.Delete(folder.File(obstacle));
-        Directory.CreateDirectory(folder.File(obstacle));
+        using var socket = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        socket.Bind(new UnixDomainSocketEndPoint(folder.File(obstacle)));
         using var next = folder.Play();
         Assert.Equal((100, StorageTrouble.CannotWrite), (next.Preferences.GetInt("gold"), next.DataFolder.Trouble));
     }

@@ -62,7 +62,11 @@ sealed class SoundCache(string folder)
             using var reader = new BinaryReader(File.OpenRead(path));
             return reader.ReadInt64() == key ? read(reader) : null;
         }
-        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException) { return null; }
+        catch (Exception fault)
+            when (fault is IOException or UnauthorizedAccessException or ArgumentException or OverflowException or OutOfMemoryException)
+        {
+            return null;
+        }
     }
 
     static ReadOnlyMemory<short>[] ReadEffect(BinaryReader reader)

@@ -21,6 +21,8 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
         CREATE TABLE IF NOT EXISTS legacy_record (account TEXT, key TEXT, value TEXT NOT NULL, PRIMARY KEY (account, key));
         """;
 
+    const string Schema = "SELECT sql FROM sqlite_master WHERE sql IS NOT NULL";
+
     readonly Lock gate = new();
     SqliteConnection? connection;
 
@@ -42,6 +44,7 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
                 connection ??= Open();
                 // This one's file has no number.
                 if (Ask("PRAGMA user_version") != "0") throw new CloudException(CloudError.OfLaterVersion);
+                if (!Rows(Schema).TrueForAll(static row => IsOwn(row[0]))) throw new SqliteException("it holds more than a cloud", Corrupt);
                 using var transaction = connection.BeginTransaction();
                 Run(Tables);
                 var result = work();
@@ -65,6 +68,10 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
             }
         }
     }
+
+    /// Whether it describes one of the server's own tables. A link may have led to another program's database, and whoever has passed the
+    /// folder on can have added a trigger or a view that never ends.
+    static bool IsOwn(string sql) => Tables.Replace("IF NOT EXISTS ", "").Contains($"{sql};", StringComparison.Ordinal);
 
     void Close()
     {

@@ -1,0 +1,32 @@
+using System.Diagnostics;
+
+namespace Tolvane.Tests;
+
+/// What may lie where a file belongs, in a folder that a stranger has passed on.
+public static class StrangeFile
+{
+    public static TheoryData<string> Kinds =>
+        new("pipe", "link", "link to a directory", "link to nothing", "endless link", "directory", "empty", "cut", "huge");
+
+    /// Takes the place of `file`. Links lead into `elsewhere`, which holds the file "private.txt".
+    public static void Put(string kind, string file, string elsewhere)
+    {
+        var bytes = File.Exists(file) ? File.ReadAllBytes(file) : [1, 2, 3];
+        if (Directory.Exists(file)) Directory.Delete(file, recursive: true);
+        else File.Delete(file);
+        switch (kind)
+        {
+            // Opened for reading it would wait for somebody who writes.
+            case "pipe": Process.Start("mkfifo", file).WaitForExit(); break;
+            case "link": File.CreateSymbolicLink(file, Path.Combine(elsewhere, "private.txt")); break;
+            case "link to a directory": File.CreateSymbolicLink(file, elsewhere); break;
+            case "link to nothing": File.CreateSymbolicLink(file, Path.Combine(elsewhere, "nothing", "nothing")); break;
+            case "endless link": File.CreateSymbolicLink(file, file); break;
+            case "directory": File.WriteAllText(Path.Combine(Directory.CreateDirectory(file).FullName, "kept.txt"), ""); break;
+            case "cut": File.WriteAllBytes(file, bytes[..(bytes.Length / 2)]); break;
+            default:
+                using (var stream = File.Create(file)) stream.SetLength(kind == "huge" ? 3L << 30 : 0);
+                break;
+        }
+    }
+}

@@ -1,6 +1,7 @@
 using Tolvane.Core.Localization;
 using Tolvane.Progression;
 using Tolvane.Services;
+using Tolvane.Stages;
 
 namespace Tolvane.Persistence.Cloud;
 
@@ -28,6 +29,7 @@ public sealed class CloudBackup
             : Documents.GetValueOrDefault(CloudDataChecker.DOCUMENT_NAME)?.Number(AutoSave.AUTO_SAVE_KEY) > AutoSave.AUTOSAVE_VERSION
                 ? "CLOUD_BACKUP_IS_LATER"
             : !HoldProgress(Documents) ? "CLOUD_BACKUP_UNREADABLE"
+            : HasLostCore && ChapterManager.instance!.GetStoryStars() > 0 ? "CLOUD_BACKUP_INCOMPLETE"
             : null;
         foreach (var (document, isReadable) in Core)
             if (Documents.TryGetValue(document, out var data) && !isReadable(data)) Documents.Remove(document);
@@ -46,6 +48,11 @@ public sealed class CloudBackup
 
     /// The term that says why it cannot be restored; null if it can.
     public string? Refusal { get; }
+
+    /// Every backup has these documents. One that has not is what was left of a damaged cloud: good enough for a new player, but not to
+    /// replace brawlers or stages by none.
+    bool HasLostCore => (Stamp != null || Documents.ContainsKey(CloudDataChecker.DOCUMENT_NAME))
+        && !Array.TrueForAll(Core, part => Documents.ContainsKey(part.Document));
 
     static bool HoldProgress(Dictionary<string, FieldMap> documents) =>
         Array.Exists(Core, part => documents.GetValueOrDefault(part.Document) is { Count: > 0 } data && part.IsReadable(data));

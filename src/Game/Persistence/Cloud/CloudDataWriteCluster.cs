@@ -5,8 +5,9 @@ using Tolvane.Menus;
 namespace Tolvane.Persistence.Cloud;
 
 /// One full backup. Wherever it is cut off, the account holds the old progress or the new one:
-/// 1. Autosave stops here, and a new writer's stamp stops it on other devices.
-/// 2. Everything goes up in one document, the unfinished backup. A restore prefers that one to all others.
+/// 1. Autosave stops here.
+/// 2. Everything goes up in one document, the unfinished backup, which a restore prefers to all others. The writer's stamp that comes with it
+///    stops autosave on other devices.
 /// 3. Now the progress counts as this account's, and each document is written to its own place.
 /// 4. The unfinished backup is emptied, and autosave goes on.
 public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters)
@@ -25,22 +26,12 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
         AutoSave.instance!.StartAfresh();
         // Off until the backup has finished: a restore prefers an unfinished backup to the documents that autosave merges into.
         if (wantsAutosave) AutoSave.isEnabled = false;
-        // First, so that other devices stop merging.
-        var stamp = WriterStamp.ToCloudDataWriter();
-        stamp.OnWrite = OnStampWritten;
-        stamp.Write();
+        FirestoreHelper.instance.ChangeDocs([WriterStamp.Sign(), unfinishedBackup.Join([])], null, OnUnfinishedBackupWritten);
     }
 
-    void OnStampWritten(bool success)
+    void OnUnfinishedBackupWritten(bool success, bool isStored)
     {
-        unfinishedBackup.OnWrite = OnUnfinishedBackupWritten;
-        if (success) unfinishedBackup.Write();
-        else OnUnfinishedBackupWritten(false);
-    }
-
-    void OnUnfinishedBackupWritten(bool success)
-    {
-        hasFailed = !success;
+        hasFailed = !isStored;
         if (hasFailed)
         {
             WriteComplete();

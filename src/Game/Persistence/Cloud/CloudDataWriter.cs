@@ -50,7 +50,14 @@ public sealed class CloudDataWriter(DocumentReference doc, FieldMap? data, Actio
         FirestoreHelper.instance.UpdateDoc(doc, updates, Finish);
     }
 
-    void Finish(bool success)
+    /// The same as part of a larger request, whose end `Finish` tells.
+    public DocumentChange Join(FieldMap updates)
+    {
+        isProcessing = true;
+        return new(doc, data ?? updates, IsWhole: data != null);
+    }
+
+    public void Finish(bool success)
     {
         isProcessing = false;
         OnWrite?.Invoke(success);

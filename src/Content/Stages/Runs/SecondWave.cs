@@ -4,7 +4,8 @@ using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
 
-/// Fires a room's spawners when a third of its enemies is left, or when its boss is at half health.
+/// Fires a room's spawners when a third of its enemies is left, or when its boss is at half health. On HARD, where everybody is known
+/// by then, nobody fights alone: his help comes with the first blow that he feels.
 sealed class SecondWave : Component
 {
     const float BossHealth = 0.5f;
@@ -15,7 +16,10 @@ sealed class SecondWave : Component
     /// Switched on with the wave.
     public List<SceneNode> props = [];
 
-    Enemy? boss;
+    /// Whoever stands in the room alone.
+    public bool helpsLoner;
+
+    Enemy? boss, loner;
     int crowd;
 
     protected override void OnEnable()
@@ -34,10 +38,12 @@ sealed class SecondWave : Component
     {
         crowd = area.objectives.Count;
         boss = area.objectives.Select(static one => one.Find<Enemy>()).FirstOrDefault(static enemy => enemy is { IsBoss: true });
+        if (helpsLoner && crowd == 1) loner = area.objectives[0].Find<Enemy>();
     }
 
     protected override void Update()
     {
+        if (loner != null && loner.hpVital.GetRate() < 1) Fire();
         if (boss is null) return;
         // A boss that falls in one blow gets no help.
         if (boss.action.isDead) Node.Destroy();

@@ -142,7 +142,7 @@ static partial class StageBuilder
     /// One spawner for each enemy, so that no two appear in one place.
     static SceneNode BuildSecondWave(Room room, string[] latecomers, SectionArea area, float left, float right)
     {
-        var wave = new SecondWave { area = area };
+        var wave = new SecondWave { area = area, helpsLoner = IsHard };
         var node = new SceneNode("second wave") { Components = { wave } };
         for (var rank = 0; rank < PlacesPerEntry; rank++)
         {

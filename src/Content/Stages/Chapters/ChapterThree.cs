@@ -38,7 +38,7 @@ static class ChapterThree
                 },
             },
             // Bats in the canopy, out of reach until they dive: jump at them, or wait and strike while they are dazed.
-            new(3, 2, Easy: new(24, 26, 190), Hard: new(39, 43, 225))
+            new(3, 2, Easy: new(24, 26, 195), Hard: new(39, 43, 240))
             {
                 Face = "flyer",
                 Guest = "flyer",
@@ -52,14 +52,14 @@ static class ChapterThree
                 },
             },
             // Voza's nursery: all help lies in cocoons. Break them, or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 120), Hard: new(41, 45, 240))
+            new(3, 3, Easy: new(26, 29, 125), Hard: new(41, 45, 240))
             {
                 Face = "beast",
                 Guest = "grenadier",
                 Follower = "combo",
                 IsMisty = true,
                 Lends = Character.CharacterName.VOZA,
-                Twist = static room => room with { HatchAfter = 7 },
+                Twist = static room => room with { HatchAfter = 5, Props = [Coins(6)] },
                 Idea = static () => new(Stretch(7), "combo") { HatchAfter = 7, Then = ["beast*3 <beast*3"] },
                 Finale = static () => new(Stretch(6), "grenadier combo beast*2 >combo >beast")
                 {
@@ -69,7 +69,7 @@ static class ChapterThree
                 },
             },
             // Chargers run wherever you stand: stand behind thorns.
-            new(3, 4, Easy: new(28, 30, 95), Hard: new(43, 48, 100))
+            new(3, 4, Easy: new(28, 30, 95), Hard: new(43, 48, 108))
             {
                 Face = "charger",
                 Guest = "charger",

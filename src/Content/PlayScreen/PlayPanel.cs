@@ -24,7 +24,8 @@ static class PlayPanel
             Ui.Layer(menu.storyModePanelRoot).Named("story").Holding(
                 StageCarousel.Build(unlocks).Bind(out view._areaSelectionViewPresenter),
                 Ui.Layer(view._rootCanvas).Named("stage facts").Holding(
-                    AreaLabel(view, menu).Placed(new(0, 0, 226, 46), new(0, 0, 208, 300, 0.9f)),
+                    AreaLabel(view).Placed(new(0, 0, 226, 46), new(0, 0, 192, 32, 0.84f)),
+                    Progress(menu).Placed(new(0, 0, 130, 101), new(0, 0, 484, 32)),
                     Setup(view).Placed(new(0.5f, 1, -146, -142), new(0.5f, 1, 0, -364, 0.88f)).Slides(0, 60),
                     QuickLoot(176, 44).Placed(new(0.5f, 1, 236, -220), new(0.5f, 1, 258, -426)).Bind(out view.quickLootViewPresenter),
                     Ui.PriceButton("PLAY", "energy", "", Look.GoldTone, null, 340, 104).Bind(out view.playButton)
@@ -43,14 +44,13 @@ static class PlayPanel
             Ui.Sign("ticket", 30).At(10, 1),
             Ui.Title("", 19).At(42, 0, 80, 32).Bind(out view.playEnergyCostText));
 
-    static SceneNode AreaLabel(PlayModeViewPresenter view, PlayMenu menu) => Ui.Box("area", 420, 72).Holding(
+    static SceneNode AreaLabel(PlayModeViewPresenter view) => Ui.Box("area", 420, 72).Holding(
         Ui.Slab(Look.InkTone, 0).At(0, 0, 356, 72),
         Ui.Title("", 17, Across.Left, Look.Quiet).At(26, 8, 110, 22).Bind(out view.areaNumberText),
         Ui.Title("", 20, Across.Right, Look.Gold).At(140, 6, 196, 26).Bind(out view.stageNumberText),
         Ui.Title("", 30, Across.Left).At(20, 30, 312, 38).Bind(out view.areaNameText),
         Ui.IconButton("map", Look.VioletTone, null, 72).At(342, 0).OnKey(Key.M).Bind(out view.mapButton)
-            .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out view.mapNotif)),
-        Progress(menu).At(-4, 74));
+            .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out view.mapNotif)));
 
     /// The story's stars and the stage that the player is up to. A press brings that stage to the middle.
     static SceneNode Progress(PlayMenu menu)

@@ -4,17 +4,18 @@ using Tolvane.Engine;
 namespace Tolvane.Content.PlayScreen;
 
 /// Places the active shortcuts from the upper right corner. In a wide window one line goes down the edge and the rest along the top;
-/// in an upright one they fill rows. A crowd is drawn smaller, to keep clear of the stage picture and the map button.
+/// in an upright one they fill rows, the first of them beside the banner. A crowd is drawn smaller, to keep clear of the stage picture.
 sealed class ShortcutRail : Component
 {
-    const int MostAtFullSize = 7, MostInUprightRows = 8;
-    const float Across = 94, Down = 86;
+    const int MostAtFullSize = 7, MostInUprightRows = 10;
+    const float Across = 94, Down = 86, UprightDown = 100;
 
     protected override void LateUpdate()
     {
         var isCrowded = CountActive() > (App.Screen.IsUpright ? MostInUprightRows : MostAtFullSize);
-        var inLine = isCrowded ? 6 : 5;
-        var scale = isCrowded ? 0.83f : 1;
+        var inLine = App.Screen.IsUpright ? isCrowded ? 5 : 4 : isCrowded ? 6 : 5;
+        // A phone that stands upright shows everything smaller.
+        var scale = App.Screen.IsUpright ? isCrowded ? 1 : 1.2f : isCrowded ? 0.83f : 1;
         var place = 0;
         for (var i = 0; i < Node.Children.Count; i++)
         {
@@ -38,5 +39,5 @@ sealed class ShortcutRail : Component
         new Vector2(12, 75) + scale * (place < inLine ? new Vector2(46, 41 + place * Down) : new(46 + (place - inLine + 1) * Across, 41));
 
     static Vector2 Upright(int place, int inLine, float scale) =>
-        new Vector2(10, 135) + scale * new Vector2(46 + place % inLine * Across, 41 + place / inLine * Down);
+        new Vector2(10, 135) + scale * (new Vector2(46, 41) + (place < inLine ? new(place * Across, 0) : new((place - inLine) * Across, UprightDown)));
 }

@@ -52,8 +52,9 @@ sealed class QuestPanels
         var olderRows = Enumerable.Range(0, 3).Select(i => QuestRows.Older(effects).At(0, 90 * i).Hidden()).ToArray();
         daily.questEntries = Array.ConvertAll(olderRows, static row => row.Get<QuestUI>());
         return Page(new DailyQuestScreen(), daily, Kind.DAILY_QUEST, QuestPictures.Chests(out daily.spinner), effects,
-            List(daily, QuestRows.Daily(), height: 436).Holding(olderRows).Bind(out daily.scrollerParent),
-            Timer(out daily.resetTimer));
+            Ui.Box("sheet", 610, 472).At(10, 62).ReachesDown().Holding(
+                List(daily, QuestRows.Daily(), height: 436).Inset(0, 0, 0, 36).Holding(olderRows).Bind(out daily.scrollerParent),
+                Timer(out daily.resetTimer).In(Ui.Pin(0, 0, 0, 0, 610, 30))));
     }
 
     SceneNode ExtraPage()

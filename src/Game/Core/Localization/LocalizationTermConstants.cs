@@ -1,4 +1,3 @@
-using System.Globalization;
 using Tolvane.Engine;
 
 namespace Tolvane.Core.Localization;

@@ -39,5 +39,5 @@ sealed class ShortcutRail : Component
         new Vector2(12, 75) + scale * (place < inLine ? new Vector2(46, 41 + place * Down) : new(46 + (place - inLine + 1) * Across, 41));
 
     static Vector2 Upright(int place, int inLine, float scale) =>
-        new Vector2(10, 135) + scale * (new Vector2(46, 41) + (place < inLine ? new(place * Across, 0) : new((place - inLine) * Across, UprightDown)));
+        new Vector2(10, 135) + scale * new Vector2(46 + (place < inLine ? place : place - inLine) * Across, place < inLine ? 41 : 41 + UprightDown);
 }

@@ -71,7 +71,7 @@ public static class Shell
 
     public static SceneNode Toast()
     {
-        var toast = new Notif { notifAnimator = new() { Graph = ToastMotion, isInRealTime = true } };
+        var toast = new Notif { notifAnimator = new() { Graph = ToastMotion, isInRealTime = true }, tabsHeight = Ui.BarHeight + 6 };
         var backing = new Plate { tone = Look.VioletTone.Matte, line = 5, edge = 6, edgeColor = Look.Gold, catchesTouches = false };
         var plate = Ui.Layer(backing).Named("plate")
             .In(Ui.Pin(0.5f, 0, 0, ToastAway, 660, Ui.BarHeight))
@@ -79,8 +79,8 @@ public static class Shell
                 Ui.Sentence("", 23).Inset(72, 10, 60, 18).Bind(out toast.notifText),
                 Ui.Layer(new Image { keepsShape = true, catchesTouches = false }).At(22, 13, 44, 44).Hidden()
                     .Bind(out toast.notifIcon));
-        // Over the tabs, where it leaves the headline of a tall dialog in sight, and the purse that most toasts speak of.
-        return Ui.Page("Toast", CanvasLayer.Toasts, plate).With(toast.notifAnimator, toast);
+        // Low, where it leaves the headline of a tall dialog in sight, and the purse that most toasts speak of.
+        return Ui.Page("Toast", CanvasLayer.Toasts, Ui.Layer().Bind(out toast.place).Holding(plate)).With(toast.notifAnimator, toast);
     }
 
     /// A back button for developer scenes.

@@ -15,6 +15,10 @@ public sealed class Notif : Component, IOutlivesRestart
     public Text notifText = null!;
     public Image notifIcon = null!;
 
+    /// Where it slides in. It stands above the tabs while they can be pressed, and at the lower edge otherwise.
+    public SceneNode place = null!;
+    public float tabsHeight;
+
     bool waitsForTouch;
 
     public static Notif? instance => App.Current.Single<Notif>();
@@ -24,7 +28,7 @@ public sealed class Notif : Component, IOutlivesRestart
     public static void Tell(string term) => Show(LocalizationTermConstants.GetLocalized(term));
     public static void Tell(string term, float seconds) => Show(LocalizationTermConstants.GetLocalized(term), seconds);
 
-    /// For as long as it takes to read, or until the player goes on: it lies over the tabs.
+    /// For as long as it takes to read, or until the player goes on.
     public static void Show(string message, Picture? icon = null) =>
         Show(message, icon, SecondsToNotice + message.Length * SecondsToReadLetter, goesWithTouch: true);
 
@@ -55,6 +59,9 @@ public sealed class Notif : Component, IOutlivesRestart
 
     void WaitForTouch() => waitsForTouch = true;
 
+    bool AreTabsInReach() => OverworldMenu.instance is { } menu
+        && App.Interface.FindAt(new(App.Screen.Size.X / 2, 1))?.FindUpwards<StateSwitch>() == menu.playButton;
+
     IEnumerator<Wait> IEShow(float seconds, bool goesWithTouch)
     {
         Cancel(Hide);
@@ -63,6 +70,7 @@ public sealed class Notif : Component, IOutlivesRestart
         yield return Wait.EndOfFrame;
         Call(Hide, seconds);
         if (goesWithTouch) Call(WaitForTouch, SecondsBeforeTouch);
+        place.Rect!.AnchoredPosition = new(0, AreTabsInReach() ? tabsHeight : 0);
         notifAnimator.Set("visible", true);
     }
 }

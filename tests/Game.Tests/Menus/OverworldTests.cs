@@ -48,12 +48,17 @@ public sealed class OverworldTests
         Assert.False(Assert.Single(game.App.All<RewardMenu>()).isVisible);
     }
 
+    /// The height of its upper edge, or with -1 of its lower one.
+    static float EdgeOf(SceneNode node, int side) => node.ToWorld(node.Rect!.Center + node.Rect.Size * side / 2).Y;
+
     [Fact]
     public void A_locked_button_names_its_stage_and_opens_nothing()
     {
         using var game = Open();
         Menu.petsButton.Get<Button>().Click();
         Assert.Equal(("Clear stage 1-4 to unlock this", PieceState.Locked), (Toast, Menu.petsButton.State));
+        game.Run(0.4);
+        Assert.True(EdgeOf(Notif.instance!.notifText.Node.Parent!, -1) >= EdgeOf(Menu.petsButton.Node, 1), "the toast lies over the tabs");
         Menu.ShowDailyQuest();
         Menu.TogglePremiumShopNotif(true);
         Assert.Equal((Shown.PLAY_PANEL, "PLAY"), (Menu.selectedMenu, OpenPanels));

@@ -74,7 +74,8 @@ public sealed class GridButtonController
         _view.ShowBrawler(brawler);
         _view.Follow(brawler);
         _view.lockObject.IsActive = brawler.isLocked && !brawler.isTrial;
-        _view.notifIcon.IsActive = _model.hasNotif;
+        // It says that the brawler can grow, so it leads only to where he does.
+        _view.notifIcon.IsActive = _model.hasNotif && _model.buttonType == CharacterButton.ButtonType.FIGHTER_SCREEN;
         _view.trial?.IsActive = brawler.isTrial;
         _view.button.RemoveAllListeners();
         _view.button.AddListener(() => _model.onClick?.Invoke());

@@ -14,11 +14,13 @@ sealed class RunningGame : IDisposable
 
     readonly List<LogLine> lines = [];
 
+    /// With a shift the game reads the time as it does for a player, from a device on which that takes a moment.
     public RunningGame(string? folder = null, DateTime? now = null, PreparedSave save = PreparedSave.New, string cloudFolder = "",
-        SetClock? clock = null)
+        SetClock? clock = null, TimeSpan? shift = null)
     {
         Clock = clock ?? new(now ?? Morning);
-        App = new(new() { Seed = 1, DataFolder = folder ?? "", CloudFolder = cloudFolder, Clock = Clock });
+        IClock read = shift is { } lead ? new SystemClock(lead, () => Clock.Now += TimeSpan.FromMicroseconds(1)) : Clock;
+        App = new(new() { Seed = 1, DataFolder = folder ?? "", CloudFolder = cloudFolder, Clock = read });
         App.Log.Written += line =>
         {
             lock (lines) lines.Add(line);

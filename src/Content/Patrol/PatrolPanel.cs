@@ -26,7 +26,7 @@ static class PatrolPanel
         return Ui.Layer(view).Named("patrol screen").Holding(Ui.Shade("#1d1044ff").Hidden().With(look).Bind(out view._canvas).Holding(
             Ui.Show(
                 PatrolStreet.Build().Bind(out view._simulationController),
-                Ui.Heading("PATROL", 330, 66).At(150, -58).Turned(2),
+                Ui.Heading("PATROL", 300, 66).At(144, -58).Turned(2),
                 Takings(view, look).At(34, 446)).Set<Placed>(static leaf => leaf.upright = Spot.Middle(0, -296)),
             Ui.Desk(
                 Ground(),

@@ -24,6 +24,9 @@ sealed record EnemyKind(string Name)
 
     /// How much harder its attack hits on HARD.
     public float HardBlowFactor { get; init; } = HardFactor;
+
+    /// How many times its hit points it has on HARD.
+    public float HardHpFactor { get; init; } = 1.7f;
     public float Speed { get; init; } = 2;
     public float EngagingPause { get; init; } = 0.5f;
 
@@ -54,7 +57,7 @@ sealed record EnemyKind(string Name)
         enemy.hpStatGrowth = Growth(FirstHp, LastHp, HpFactor);
         enemy.attackStatGrowth = AttackGrowth;
         var hp = Hp ?? new();
-        hp.hpDifficultyMultipliers = [1, 1.35f, 1.7f];
+        hp.hpDifficultyMultipliers = [1, 1.35f, HardHpFactor];
         var body = new FighterBody
         {
             Name = Name,

@@ -15,7 +15,7 @@ sealed record Trade(string Name, string Stance)
 
     static readonly Dictionary<string, Trade> BySkin = new()
     {
-        // Jump: his sweeps reach every lane, and the second meets whoever steps back.
+        // Jump: his legs mow every lane, and come after whoever steps back.
         ["market"] = new("crab", "crabIdle") { Blows = [75, 75], Area = new(1.9f, 1.3f) },
         // Step aside: his arm is long and thin, and hangs down afterwards.
         ["wood"] = new("straw", "strawIdle") { Blows = [75], Area = new(2.6f, 0.3f), Reach = 2.1f, Distance = 1.8f },
@@ -29,7 +29,7 @@ sealed record Trade(string Name, string Stance)
 
     /// What the clips move him by.
     static readonly (string Name, float Speed, float Seconds)[] Steps =
-        [("follow", 3, 0.12f), ("scuttle", 3, 0.3f), ("lunge", 6, 0.12f), ("whirl", 4.5f, 0.6f)];
+        [("follow", 3, 0.12f), ("scuttle", 3, 0.2f), ("lunge", 6, 0.12f), ("whirl", 4.5f, 0.6f)];
 
     readonly AnimationGraph graph = EnemyGraph.Common.With(Name,
         EnemyGraph.Common.Find("attack")! with { ClipName = Name }, EnemyGraph.Common.Find("idle")! with { ClipName = Stance });

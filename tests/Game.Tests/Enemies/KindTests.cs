@@ -62,6 +62,41 @@ public class KindTests
         Assert.Equal(isBrokenOff, arena.Player.action.isFlinching);
     }
 
+    /// What helps against one fighter does not help against another.
+    [Theory]
+    [InlineData("combo", "throw", "punch")]
+    [InlineData("combo-market", "jump", "aside")]
+    [InlineData("combo-wood", "aside", "back")]
+    [InlineData("combo-graves", "punch", "aside")]
+    [InlineData("combo-roofs", "roll", "back")]
+    [InlineData("combo-works", "back", "punch")]
+    public void Each_chapters_fighter_wants_his_own_answer(string kind, string answer, string mistake)
+    {
+        Assert.False(IsStruck(kind, answer), answer);
+        Assert.True(IsStruck(kind, mistake), mistake);
+    }
+
+    /// By his first string, which is answered just before its first blow.
+    static bool IsStruck(string kind, string answer)
+    {
+        using var arena = new Arena(seed: 2);
+        var fighter = arena.Add(kind, Arena.Middle + 2.5f);
+        var player = arena.Player;
+        Assert.True(arena.Until(() => fighter.action.isAttacking, 10));
+        arena.Run(0.4f);
+        switch (answer)
+        {
+            case "punch": arena.Strike(fighter, 1); break;
+            case "throw": fighter.action.KnockUp(((EnemyAction)fighter.action).knockUpDefault); break;
+            case "jump": player.playerAction.JumpAttack(); break;
+            case "aside": player.SetNewPosition(player.Node.WorldPosition + new Vector2(0, 0.5f)); break;
+            case "back": player.SetNewPosition(player.Node.WorldPosition - new Vector2(0.9f, 0)); break;
+            case "roll": player.Get<NewPlayerController>().Swipe(new(1, 0)); break;
+        }
+        arena.Until(() => player.hpVital.GetRate() < 1 || !fighter.action.isAttacking, 3);
+        return player.hpVital.GetRate() < 1;
+    }
+
     [Fact]
     public void Armour_shows_that_it_took_a_blow_and_when_it_breaks()
     {

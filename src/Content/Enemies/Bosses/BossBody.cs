@@ -28,6 +28,9 @@ static class BossBody
         HpFactor = hpFactor,
         // Light, since his stage's attack is set for the thugs.
         Blow = 55,
+        HardBlowFactor = 1.5f,
+        // Less than others, since HARD already adds armour and moves.
+        HardHpFactor = 1.1f,
         Speed = 2.4f,
         EngagingPause = 0.3f,
         Reach = 1.5f,
@@ -55,8 +58,6 @@ static class BossBody
                 action.enemy.bossData = new() { Name = kind.Name, bossName = name, bossAudio = App.Current.Sounds["boss-roar"] };
                 action.knockUpController!.selfDeathKnockUpFlairs = [Blows.LastFall()];
             }
-            // HARD already adds armour and moves.
-            action.Node.Get<EnemyHpVital>().hpDifficultyMultipliers = [1, 1.05f, 1.1f];
             var mind = action.Node.Get<EnemyController>();
             mind.visionRadius = WideVision;
             mind.minDecisionTime = 0.1f;

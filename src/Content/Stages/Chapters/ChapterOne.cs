@@ -97,7 +97,7 @@ static class ChapterOne
                 },
             },
             // The champion's boxers, with guns at their back, and then himself.
-            new(1, 5, Easy: new(10, 10, 124, 120), Hard: new(25, 26, 115, 250))
+            new(1, 5, Easy: new(10, 10, 124, 120), Hard: new(25, 26, 200, 250))
             {
                 Face = "divuz",
                 Follower = "ranged",

@@ -47,7 +47,7 @@ static class ChapterSix
                 },
             },
             // The singer.
-            new(6, 3, Easy: new(56, 55, 98, 140), Hard: new(71, 68, 135, 270))
+            new(6, 3, Easy: new(56, 55, 98, 140), Hard: new(71, 68, 235, 270))
             {
                 Face = "d300",
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
@@ -73,7 +73,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 100, 240))
+            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 225, 240))
             {
                 Face = "mega-d300",
                 BossSong = "last-song",

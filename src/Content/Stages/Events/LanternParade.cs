@@ -134,7 +134,7 @@ static class LanternParade
     };
 
     /// A gauntlet, then Viraz under the great lantern.
-    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 118, 170), Hard: new(39, 36, 73, 260))
+    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 118, 170), Hard: new(39, 36, 125, 260))
     {
         Face = "viraz",
         Element = WeaknessTriangle.Element.SCISSORS,

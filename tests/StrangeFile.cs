@@ -6,7 +6,7 @@ namespace Tolvane.Tests;
 public static class StrangeFile
 {
     public static TheoryData<string> Kinds =>
-        new("pipe", "link", "link to a directory", "link to nothing", "endless link", "directory", "empty", "cut", "huge");
+        new("pipe", "link", "link to a directory", "link to no file", "link to no disk", "endless link", "directory", "empty", "cut", "huge");
 
     /// Takes the place of `file`. Links lead into `elsewhere`, which holds the file "private.txt".
     public static void Put(string kind, string file, string elsewhere)
@@ -20,7 +20,8 @@ public static class StrangeFile
             case "pipe": Process.Start("mkfifo", file).WaitForExit(); break;
             case "link": File.CreateSymbolicLink(file, Path.Combine(elsewhere, "private.txt")); break;
             case "link to a directory": File.CreateSymbolicLink(file, elsewhere); break;
-            case "link to nothing": File.CreateSymbolicLink(file, Path.Combine(elsewhere, "nothing", "nothing")); break;
+            case "link to no file": File.CreateSymbolicLink(file, Path.Combine(elsewhere, "nothing")); break;
+            case "link to no disk": File.CreateSymbolicLink(file, Path.Combine(elsewhere, "nothing", "nothing")); break;
             case "endless link": File.CreateSymbolicLink(file, file); break;
             case "directory": File.WriteAllText(Path.Combine(Directory.CreateDirectory(file).FullName, "kept.txt"), ""); break;
             case "cut": File.WriteAllBytes(file, bytes[..(bytes.Length / 2)]); break;

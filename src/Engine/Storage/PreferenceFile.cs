@@ -104,7 +104,8 @@ internal sealed partial class PreferenceFile : IDisposable
     /// The other faults say that the file cannot be reached or written now, not that there is something wrong in it.
     public static bool IsDamage(SqliteException fault, string path) => fault.SqliteErrorCode switch
     {
-        3 /* no permission */ or 5 or 6 /* in use */ or 7 /* no memory */ or 13 /* disk full */ or 14 /* cannot open */ => false,
+        3 /* no permission */ or 5 or 6 /* in use */ or 7 /* no memory */ or 13 /* disk full */ => false,
+        14 /* cannot open */ => StoredFile.IsLostLink(path),
         // One flipped bit in the header can mark the file read-only.
         8 => CanWrite(path),
         // The only I/O error that means damage: a short read.
@@ -197,6 +198,8 @@ internal sealed partial class PreferenceFile : IDisposable
 
     static SqliteConnection Connect(string source, SqliteOpenMode mode = SqliteOpenMode.ReadWriteCreate)
     {
+        // Where a link leads, nothing new is made.
+        if (mode == SqliteOpenMode.ReadWriteCreate && StoredFile.IsLink(source)) mode = SqliteOpenMode.ReadWrite;
         // The builder escapes the path, which may contain anything.
         var how = new SqliteConnectionStringBuilder { DataSource = source, Mode = mode, Pooling = false, DefaultTimeout = 1 };
         var connection = new SqliteConnection(how.ConnectionString);

@@ -151,14 +151,14 @@ public sealed class LocalCloudTests : IDisposable
         Assert.Null(ErrorOf(Documents.Set(misc, Fields("a", 1))));
         foreach (var name in (string[])["cloud.db-journal", "cloud.db-wal", "cloud.db.mended", "cloud.db.damaged1", "cloud.db"])
         {
-            // The disk on which the player keeps it may be absent.
-            if (name == "cloud.db" && kind == "link to nothing") continue;
+            // The player has chosen where it is to be, and the disk may be absent.
+            if (name == "cloud.db" && kind.StartsWith("link to no ", StringComparison.Ordinal)) continue;
             StrangeFile.Put(kind, cloud.File(name), otherData.Path);
             // The first request finds the damage.
             var answer = ErrorOf(Documents.Get(misc));
             if (name != "cloud.db") Assert.Equal((name, null), (name, answer));
         }
-        if (kind != "link to nothing") Assert.Null(ErrorOf(Accounts.CreateUser("ben@example.com", Password)));
+        Assert.Null(ErrorOf(Accounts.CreateUser("ben@example.com", Password)));
         Assert.Equal([otherData.File("private.txt")], Directory.GetFileSystemEntries(otherData.Path));
         Assert.DoesNotContain(new DirectoryInfo(cloud.Path).GetFiles(), static file => file.Length == "mine".Length);
     }

@@ -25,14 +25,14 @@ public sealed class CloudBackup
         IsUnfinished = unfinished is { Count: > 0 };
         if (UnfinishedBackup.ToDocuments(unfinished) is var whole && HoldProgress(whole)) Documents = whole;
         IsEmpty = Documents.Count == 0;
+        foreach (var (document, isReadable) in Core)
+            if (Documents.TryGetValue(document, out var data) && !isReadable(data)) Documents.Remove(document);
         Refusal = IsEmpty ? LocalizationTermConstants.NO_DATA
             : Documents.GetValueOrDefault(CloudDataChecker.DOCUMENT_NAME)?.Number(AutoSave.AUTO_SAVE_KEY) > AutoSave.AUTOSAVE_VERSION
                 ? "CLOUD_BACKUP_IS_LATER"
             : !HoldProgress(Documents) ? "CLOUD_BACKUP_UNREADABLE"
             : HasLostCore && ChapterManager.instance!.GetStoryStars() > 0 ? "CLOUD_BACKUP_INCOMPLETE"
             : null;
-        foreach (var (document, isReadable) in Core)
-            if (Documents.TryGetValue(document, out var data) && !isReadable(data)) Documents.Remove(document);
         Stars = StageDataHelper.CountStars(Documents.GetValueOrDefault(StageDataHelper.DOCUMENT_NAME));
     }
 

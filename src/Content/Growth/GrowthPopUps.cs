@@ -39,7 +39,7 @@ static class GrowthPopUps
             Ui.Sign("right", 72).At(290, 72),
             Ui.Shout("", 140, lower: Look.Gold).At(380, 20, 260, 180).Bind(out profile.capLevelAfterText)
                 .With(new ClipPlayer { assets = GrowthClips.Sounds }, new AnimationAudioPlayer()).Bind(out profile.capUpAnimation));
-        return Ui.Prize("CAP_RAISED", figures, Ui.MainButton("CONTINUE", () => Motion.Close(profile.capUpResultPanel)).OnEscape())
+        return Ui.Prize("CAP_RAISED", figures, Ui.MainButton("CONTINUE", () => Motion.Close(profile.capUpResultPanel)).LeadsOn().OnEscape())
             .Hidden().Bind(out profile.capUpResultPanel);
     }
 
@@ -48,7 +48,7 @@ static class GrowthPopUps
     {
         var share = new ShareManager { shareType = type, shutter = Ui.Sound("item") };
         var splash = new UnlockCharacter { sfx = new(), clipSfx = Ui.Sound("fanfare"), unlockAnimation = new() { Graph = GrowthClips.Splash } };
-        var onward = Ui.MainButton("CONTINUE", onSkip, 280, 72).OnEscape().At(372, 622);
+        var onward = Ui.MainButton("CONTINUE", onSkip, 280, 72).LeadsOn().OnEscape().At(372, 622);
         share.hidden = [onward];
         return Ui.Layer(splash, splash.sfx, share).Named("unlock splash").Holding(
             Ui.Shade("#1d1044").Hidden().Bind(out splash.unlockCharacterSplash).Holding(

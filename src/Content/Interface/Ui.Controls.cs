@@ -56,6 +56,9 @@ public static partial class Ui
 
     public static SceneNode OnEnter(this SceneNode button) => button.OnKey(Key.Enter);
 
+    /// It only closes what was won or told, and costs nothing.
+    public static SceneNode LeadsOn(this SceneNode button) => button.Set<Button>(static button => button.onlyLeadsOn = true);
+
     /// The one gold button of a panel. It answers to Enter.
     public static SceneNode MainButton(string term, Action? onClick = null, float width = 280, float height = 84, string? icon = null) =>
         Button(term, Look.GoldTone, onClick, width, height, icon: icon).OnEnter();

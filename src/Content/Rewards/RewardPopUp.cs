@@ -39,7 +39,7 @@ static class RewardPopUp
         return Ui.Box("slot", size * 1.1f, size).With(slot).Holding(Ui.Cell(size).Clickable(slot.ShowItem).Bind(out slot.cell));
     }
 
-    static SceneNode Continue(RewardShow show) => Ui.MainButton("CONTINUE", show.Continue).OnEscape();
+    static SceneNode Continue(RewardShow show) => Ui.MainButton("CONTINUE", show.Continue).LeadsOn().OnEscape();
 
     static SceneNode Stage(GiftRows rows, SceneNode[] gifts, params SceneNode[] buttons)
     {

@@ -115,7 +115,7 @@ public static class Announcements
     static SceneNode Splash()
     {
         var splash = new UnlockSplashUI();
-        var close = Ui.MainButton("CONTINUE", splash.Close).Named("close announcement").OnEscape().Pops().Bind(out splash.closeButton);
+        var close = Ui.MainButton("CONTINUE", splash.Close).LeadsOn().Named("close announcement").OnEscape().Pops().Bind(out splash.closeButton);
         return Ui.Page("Unlock Splash", CanvasLayer.PopUps,
             Ui.Prize("NEW FEATURE", Locked([]).Bind(out splash._buttonParent).Bind(out splash.featureLock), close)
                 .Hidden().Bind(out splash._rootCanvas))

@@ -23,6 +23,7 @@ public sealed class Inputs(App app)
     readonly List<Keystroke> strokes = [];
     readonly bool[] down = new bool[Enum.GetValues<Key>().Length];
     readonly bool[] pressed = new bool[Enum.GetValues<Key>().Length];
+    readonly List<Key> newKeys = [];
     readonly int[] pressNumbers = new int[Enum.GetValues<Key>().Length];
     int presses;
     float wheelSoon;
@@ -54,6 +55,9 @@ public sealed class Inputs(App app)
 
     public bool IsDown(Key key) => down[(int)key];
     public bool WasPressed(Key key) => pressed[(int)key];
+
+    /// Those that went down in this frame.
+    internal IReadOnlyList<Key> NewKeys => newKeys;
 
     /// Higher for a key that went down later; 0 while it is up.
     internal int PressNumber(Key key) => IsDown(key) ? pressNumbers[(int)key] : 0;
@@ -101,6 +105,14 @@ public sealed class Inputs(App app)
         return true;
     }
 
+    /// What this key would press now.
+    internal SceneNode? FindPressedBy(Key key)
+    {
+        foreach (var finger in keyFingers)
+            if (finger is PressedByKeys element && element.keys.Contains(key) && element.IsReachable && IsForemost(element, key)) return element.Node;
+        return null;
+    }
+
     KeyFinger? KeysOf(int id)
     {
         foreach (var finger in keyFingers)
@@ -124,6 +136,7 @@ public sealed class Inputs(App app)
     void ReadKeys()
     {
         Array.Clear(pressed);
+        newKeys.Clear();
         strokes.Clear();
         foreach (var (key, isDown, printed, letter) in keyEvents)
         {
@@ -137,6 +150,7 @@ public sealed class Inputs(App app)
             if (isDown && !down[(int)key])
             {
                 pressed[(int)key] = HasFocus;
+                if (HasFocus) newKeys.Add(key);
                 HasKeyboard = true;
                 pressNumbers[(int)key] = ++presses;
             }
@@ -153,6 +167,7 @@ public sealed class Inputs(App app)
         {
             Array.Clear(down);
             Array.Clear(pressed);
+            newKeys.Clear();
             strokes.Clear();
             touches.Clear();
             foreach (var finger in fingers) Cancel(finger.Id);

@@ -9,6 +9,9 @@ public abstract class Control : Component, IPressed
     /// A thumb has to hit it: touches beside it are meant for what lies behind.
     public bool isExact;
 
+    /// It costs nothing and decides nothing: whoever taps through a chain of such panels need not rest at each.
+    public bool onlyLeadsOn;
+
     /// Its own flag, regardless of the canvas groups above.
     public bool Interactable { get => interactable; set => interactable = value; }
 

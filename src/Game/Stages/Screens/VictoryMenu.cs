@@ -298,19 +298,19 @@ public sealed class VictoryMenu : Component
         }
         coinsContainer.IsActive = true;
         coinsText.CountTo(_originalGoldReward);
-        yield return Wait.RealSeconds(coinsText.seconds);
         if (GlobalSettings.NoRewardedAds && _originalGoldReward > 0)
         {
+            yield return Wait.RealSeconds(coinsText.seconds);
             noAdMultiplierTxtObj.IsActive = true;
             yield return Wait.RealSeconds(rewardInterval);
             coinsText.CountTo(_originalGoldReward * VictoryReward.GoldMultiplier);
-            yield return Wait.RealSeconds(coinsText.seconds);
         }
+        // The ways out take their places at once, but pop up after what is offered: a thumb that strikes on must not miss it.
         nextButton.IsActive = NextStage != null;
         confirmButton.IsActive = true;
         adsButton.IsActive = !GlobalSettings.NoRewardedAds && _originalGoldReward > 0;
         if (canShare) OfferSharing();
-        yield return Wait.RealSeconds(buttonInterval);
+        yield return Wait.RealSeconds(coinsText.seconds + buttonInterval);
         EventSystemController.Enable();
     }
 

@@ -1,0 +1,104 @@
+using System.Numerics;
+using Tolvane.Content.Startup;
+using Tolvane.Core;
+using Tolvane.Engine;
+using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
+
+namespace Tolvane.Tests.Interface;
+
+/// A clumsy hand wanders through the menus, always to what it has pressed least often, and presses everything twice.
+public class DoubleTapTests
+{
+    const int TapFrames = 4;
+
+    /// The edge of the fist button in a window of 720 by 1280, where CONTINUE will lie.
+    static readonly Vector2 UprightFist = new(590, 95);
+
+    readonly Dictionary<string, int> timesPressed = [];
+    readonly SortedSet<string> hasty = [];
+
+    [Theory]
+    [InlineData(1280, 720, 4), InlineData(1280, 720, 12), InlineData(720, 1280, 4), InlineData(720, 1280, 12)]
+    public void The_second_half_of_a_double_tap_presses_nothing_that_the_first_one_brought(int width, int height, int pause)
+    {
+        for (var seed = 0; seed < 3; seed++) Wander(GlobalConstants.SCENE_NAME_OVERWORLD, seed, 130);
+        foreach (var panel in new[] { "pause", "revive", "game-over", "victory" }) Wander(panel, 0, 20);
+        Assert.True(hasty.Count == 0, string.Join('\n', hasty));
+        Assert.InRange(timesPressed.Count, 150, int.MaxValue);
+
+        void Wander(string scene, int seed, int steps)
+        {
+            using var play = Play.Scene(scene, seed, static () => !LoadingScreen.IsVisible, PreparedSave.Mid);
+            play.App.Screen.Resize(width, height);
+            play.Seconds(1);
+            for (var step = 0; step < steps; step++)
+            {
+                if (Reachable(play.App) is { Count: > 0 } controls) PressTwice(play, controls.MinBy(TimesPressed)!, pause);
+                play.Seconds(0.7);
+            }
+        }
+    }
+
+    int TimesPressed(Control control) => timesPressed.GetValueOrDefault(control.Node.Path);
+
+    /// By finger and by key in turn.
+    void PressTwice(Play play, Control control, int pause)
+    {
+        var times = timesPressed[control.Node.Path] = TimesPressed(control) + 1;
+        var key = times % 2 == 0 && control.Find<PressedByKeys>() is { keys: [var first, ..] } ? first : Key.None;
+        var place = Middle(control);
+        var before = Press(play, place, key);
+        play.Frames(pause);
+        var after = Press(play, place, key);
+        if (after != null && after != before) hasty.Add($"{key} {before?.Path} -> {after.Path}");
+    }
+
+    /// Answers what went down.
+    static SceneNode? Press(Play play, Vector2 place, Key key)
+    {
+        if (key == Key.None) play.App.Input.Press(Inputs.Mouse, place);
+        else play.Hold(key);
+        SceneNode? pressed = null;
+        var controls = play.App.All<Control>();
+        var listeners = controls.ConvertAll(control => (Action)(() => pressed ??= control.Node));
+        for (var i = 0; i < controls.Count; i++) controls[i].Pressed += listeners[i];
+        play.Frames(1);
+        for (var i = 0; i < controls.Count; i++) controls[i].Pressed -= listeners[i];
+        play.Frames(TapFrames - 1);
+        if (key == Key.None) play.App.Input.Release(Inputs.Mouse);
+        else play.Release(key);
+        play.Frames(1);
+        return pressed;
+    }
+
+    static Vector2 Middle(Control control) => control.Node.ToWorld(control.Node.Rect!.Center);
+
+    static List<Control> Reachable(App app) => !app.Interface.TakesInput || app.Cover != null ? [] : app.All<Control>().FindAll(control =>
+        control.Node.Rect != null && control.IsInteractable && app.Interface.FindAt(Middle(control))?.FindUpwards<Control>() == control
+        && Middle(control) is { X: > 0, Y: > 0 } middle && middle.X < app.Screen.Width && middle.Y < app.Screen.Height);
+
+    [Theory, InlineData(6, false), InlineData(13, false), InlineData(22, false), InlineData(40, true)]
+    public void A_thumb_that_strikes_on_stays_on_the_upright_victory_screen_until_it_rests(int period, bool rests)
+    {
+        using var play = Play.Scene("1-1");
+        play.App.Screen.Resize(720, 1280);
+        play.Frames(30);
+        Stage.instance!.CheckComplete();
+        var menu = VictoryMenu.instance!;
+        menu.DisplayVictory();
+        var (offered, frame) = (0, 0);
+        for (; frame < 600 && VictoryMenu.instance != null && !LoadingScreen.IsVisible; frame++)
+        {
+            if (frame % period == 0) play.App.Input.Press(Inputs.Mouse, UprightFist);
+            if (frame % period == Math.Min(TapFrames, period / 2)) play.App.Input.Release(Inputs.Mouse);
+            play.Frames(1);
+            if (offered == 0 && menu.adsButton.IsActiveInTree) offered = frame;
+        }
+        Assert.Equal(rests, frame < 600);
+        Assert.InRange(frame - offered, 60, 600);
+    }
+}

@@ -22,7 +22,7 @@ public static class DialoguePanel
         return Ui.Page("Dialogue Box", CanvasLayer.PopUps,
             Ui.Layer(new Image { picture = Picture.Plain }).Named("tint").Hidden().Bind(out box.tintImage),
             Ui.Layer(new HushedMusic()).Named("dialogue").Hidden().Bind(out box.dialogueObject).Holding(
-                Ui.Layer(new Image(), Ui.Click(), new Button { onClick = box.OnClick }).Named("next line").OnKey(Key.Enter, Key.Space)
+                Ui.Layer(new Image(), Ui.Click(), new Button { onClick = box.OnClick }).Named("next line").LeadsOn().OnKey(Key.Enter, Key.Space)
                     .With(fightKeys.keys).Bind(out box.tapArea),
                 Ui.Box("box", 1184, 264).With(new UprightRect { upright = Ui.Sized(700, 392) }).Bind(out box.rectTransform)
                     .Holding(Portrait(box), Speech(box)),

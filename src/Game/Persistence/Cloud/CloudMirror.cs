@@ -42,7 +42,6 @@ sealed class CloudMirror
         {
             var name = local.doc.Id;
             if (name == AchievementDataHelper.DOCUMENT_NAME && !withAchievements) continue;
-            if (name == CloudDataChecker.DOCUMENT_NAME) continue;
             if (!documents!.TryGetValue(name, out var known))
             {
                 // Damaged, or of a kind that an older version did not have: there is nothing to merge into.
@@ -50,6 +49,7 @@ sealed class CloudMirror
                 items.Add(new(name, local.data!, local));
                 continue;
             }
+            if (name == CloudDataChecker.DOCUMENT_NAME) continue;
             var changes = Differences(known, local.data!);
             foreach (var item in items.Where(item => item.writer.doc.Id == name))
                 foreach (var field in item.updates.Keys.ToArray())

@@ -154,10 +154,10 @@ public class RunTests
         Assert.True(section.areas[0].objectives.Count > first);
     }
 
-    /// The second room of 1-1 has one enemy and then three, and five latecomers; that of 1-2 has one and then four, and two.
+    /// The second room of 1-1 has one enemy and then three, and six latecomers; that of 1-2 has one and then four, and two.
     [Theory]
     [InlineData("1-1", "EASY", 4)]
-    [InlineData("1-1", "HARD", 9)]
+    [InlineData("1-1", "HARD", 10)]
     [InlineData("1-2", "EASY", 5)]
     [InlineData("1-2", "HARD", 7)]
     public void On_hard_latecomers_hold_the_room(string stage, string difficulty, int expected)

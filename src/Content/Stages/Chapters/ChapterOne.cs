@@ -76,7 +76,7 @@ static class ChapterOne
                 },
             },
             // Let others do the work: the tyre man's blow and the traffic hit his friends too. Only roll out of the way.
-            new(1, 4, Easy: new(8, 9, 210), Hard: new(22, 20, 135))
+            new(1, 4, Easy: new(8, 9, 210), Hard: new(22, 20, 120))
             {
                 Face = "tanky",
                 Guest = "tanky",

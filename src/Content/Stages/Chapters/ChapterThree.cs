@@ -52,7 +52,7 @@ static class ChapterThree
                 },
             },
             // Voza's nursery: all help lies in cocoons. Break them, or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 125), Hard: new(41, 45, 240))
+            new(3, 3, Easy: new(26, 29, 135), Hard: new(41, 45, 240))
             {
                 Face = "beast",
                 Guest = "grenadier",

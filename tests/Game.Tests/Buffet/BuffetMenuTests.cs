@@ -27,6 +27,37 @@ public class BuffetMenuTests
         Assert.Equal(menus, string.Join(' ', Diner.Screen._bannersUI.banners.Select(static banner => banner.menu.id)));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(6)]
+    public void The_banners_fill_the_page_and_an_opened_one_gets_its_height_back(int daysAfterMonday)
+    {
+        using var diner = new Diner(Diner.Monday.AddDays(daysAfterMonday));
+        PlayMenu.GetInstance()!.RavevBuffetModeClicked();
+        diner.Game.Run(0.5);
+        var page = Diner.Screen._bannersUI.banners.Select(static banner => banner.Node.Rect!).ToArray();
+        var height = page[0].Size.Y;
+        AssertFilled();
+        diner.Press("menu GOLD_0");
+        Assert.Equal(Diner.Screen._menuBorder._shrink.targetSize, page[0].Size);
+        diner.Back();
+        AssertFilled();
+
+        // Left while it still folds.
+        Diner.Screen._bannersUI.banners[^1].OnClick();
+        diner.Game.Run(0.1);
+        PlayMenu.BackToMenu();
+        PlayMenu.GetInstance()!.RavevBuffetModeClicked();
+        diner.Game.Run(0.5);
+        AssertFilled();
+
+        void AssertFilled()
+        {
+            Assert.All(page, banner => Assert.Equal(height, banner.Size.Y));
+            Assert.Equal(Diner.Screen._bannersUI.pageHeight, height - page[^1].AnchoredPosition.Y, 0.1);
+        }
+    }
+
     [Fact]
     public void Past_midnight_the_banners_still_name_the_day_whose_menus_they_show()
     {

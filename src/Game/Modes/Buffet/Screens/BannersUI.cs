@@ -12,6 +12,8 @@ public sealed class BannersUI : Component
     public SceneNode _rootObject = null!;
     public RectContentLayout _contentLayout = null!;
     public CanvasGroup _canvasGroup = null!;
+    /// Today's banners share it.
+    public float pageHeight;
 
     Tween? fade;
 
@@ -20,7 +22,11 @@ public sealed class BannersUI : Component
     public void Show(OrderedDictionary<string, RavevBuffetMenuAsset> currentMenus, Action<RavevBuffetBanner> onBannerClick)
     {
         _rootObject.IsActive = true;
+        var spacing = _contentLayout.objectSpacing;
+        var template = _contentLayout.rowTemplate.Rect!;
+        template.Size = template.Size with { Y = (pageHeight + spacing) / Math.Max(1, currentMenus.Count) - spacing };
         _contentLayout.CreateRectObjects(currentMenus.Count);
+        RestoreHeights();
         banners = [.. _contentLayout.GetObjectsComponent<RavevBuffetBanner>().OfType<RavevBuffetBanner>().Take(currentMenus.Count)];
         foreach (var (banner, menu) in banners.Zip(currentMenus.Values))
         {
@@ -35,7 +41,16 @@ public sealed class BannersUI : Component
     public void Hide() => _rootObject.IsActive = false;
 
     /// Also takes back the banner that the border had opened.
-    public void RefreshArrangement() => _contentLayout.RefreshArrangement();
+    public void RefreshArrangement()
+    {
+        _contentLayout.RefreshArrangement();
+        RestoreHeights();
+    }
+
+    void RestoreHeights()
+    {
+        foreach (var banner in _contentLayout.objects) banner.Rect!.Size = _contentLayout.rowTemplate.Rect!.Size;
+    }
 
     public void Fade(bool isIn, float seconds)
     {

@@ -19,6 +19,8 @@ public sealed class MenuBorder : Component
 
     public event Action? onClose;
 
+    Tween? fold;
+
     public RavevBuffetBanner? selectedBanner { get; private set; }
     public bool isVisible => selectedBanner != null;
 
@@ -39,6 +41,8 @@ public sealed class MenuBorder : Component
         _rootObject.WorldPosition = banner.Node.WorldPosition;
         banner.Node.SetParent(_rootObject);
         banner.Node.Rect!.AnchoredPosition = Vector2.Zero;
+        // Only its head stays above the stages.
+        fold = banner.Node.Tween(_shrink.ease).GrowTo(_shrink.targetSize, _scrollToTop.duration);
         _scroller.BeginScroll(_scrollToTop, () => _resizer.BeginResize(_expand, ShowStageSelect, null), null);
         return true;
     }
@@ -59,6 +63,7 @@ public sealed class MenuBorder : Component
         if (selectedBanner == null) return;
         // Folded at once, since nobody sees it any more.
         _rootObject.KillTweens();
+        fold?.Kill();
         _rootObject.Rect!.Size = _shrink.targetSize;
         _stageSelectUI.Hide();
         _playScreen.Hide();

@@ -29,7 +29,8 @@ public sealed class GameTime
     /// 0 holds physics and timed waits, 1 is the normal speed, 100 the fastest.
     public float Scale { get => scale; set => scale = Math.Clamp(value, 0, 100); }
 
-    internal bool HasCome(double time) => Now >= time - Tolerance;
+    /// Up to rounding.
+    public bool HasCome(double time) => Now >= time - Tolerance;
     internal bool HasReallyCome(double realTime) => RealNow >= realTime - Tolerance;
 
     internal void BeginFrame(double elapsed)

@@ -17,6 +17,19 @@ public sealed class BattlePause
     /// Every part of the fight looks at this; no clock stands still for it.
     public static bool IsOn => Current.isHeld;
 
+    /// For routines of the fight, in place of `Wait.Seconds`: only seconds in which it goes on count.
+    public static IEnumerable<Wait> Pass(float seconds)
+    {
+        var time = App.Current.Time;
+        var due = time.Now + seconds;
+        do
+        {
+            yield return Wait.Frame;
+            if (IsOn) due += time.Delta;
+        }
+        while (!time.HasCome(due));
+    }
+
     /// Refused once the fight is over, so that no victory is ever frozen.
     public bool Hold(object holder)
     {

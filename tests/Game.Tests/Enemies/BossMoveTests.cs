@@ -147,6 +147,23 @@ public class BossMoveTests
         Assert.True(arena.Until(() => dancers[0].character.hpVital.GetRate() == 1, 8));
     }
 
+    /// Three rows at once would leave no gap.
+    [Fact]
+    public void Rows_of_fists_fall_one_after_the_other_in_spite_of_a_pause()
+    {
+        using var arena = new Arena(seed: 1, Hard);
+        Meet<VirazEnemyAction>(arena, "viraz").massFist.Activate();
+        arena.Run(0.7f);
+        TestPause.Begin();
+        arena.Run(6);
+        TestPause.End();
+        const int lanesOfRow = 8;
+        var lanes = 0;
+        for (var end = arena.App.Time.Now + 6; arena.App.Time.Now < end; arena.App.Frame(1 / 60.0))
+            lanes = Math.Max(lanes, arena.App.All<MarkedFloor>().Count);
+        Assert.Equal(lanesOfRow, lanes);
+    }
+
     [Fact]
     public void A_shadow_fist_waits_through_a_pause_and_misses_whoever_walks_on()
     {

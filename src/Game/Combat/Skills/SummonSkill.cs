@@ -59,15 +59,16 @@ public class SummonSkill : CoolingDownSkill
         Activate();
     }
 
+    /// What comes one after the other must not come at once after a pause.
     IEnumerator<Wait> IESummon()
     {
         var total = randomCount ? App.Dice.Whole(count, maxCount) : count;
         if (sameSummonTypePerActivate) selectedSummonIndex = App.Dice.Whole(0, summonTemplates.Count);
-        yield return Wait.Seconds(activationDelay);
+        foreach (var wait in BattlePause.Pass(activationDelay)) yield return wait;
         for (var i = 0; i < total; i++)
         {
             if (summonPosition.HasValidPos()) Summon();
-            yield return Wait.Seconds(spawnInterval);
+            foreach (var wait in BattlePause.Pass(spawnInterval)) yield return wait;
         }
     }
 

@@ -4,6 +4,7 @@ using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
 using Tolvane.Engine;
 using Tolvane.Quests;
+using Tolvane.Stages;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Enemies.Bosses;
@@ -138,7 +139,7 @@ public sealed class DivuzEnemyAction : BossAction
         for (var i = 0; i < BurstMarkers && isSpecialAttackMode; i++)
         {
             indicatorController.CreateIndicator(FirstBurstMarker + i);
-            yield return Wait.Seconds(burstIndicatorInterval);
+            foreach (var wait in BattlePause.Pass(burstIndicatorInterval)) yield return wait;
         }
     }
 

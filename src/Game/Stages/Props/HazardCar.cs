@@ -70,7 +70,7 @@ public sealed class HazardCar : StageHazard
 
     IEnumerator<Wait> WaitAtFirst()
     {
-        for (; initialTravelDelay > 0; initialTravelDelay -= BattlePause.IsOn ? 0 : Time.Delta) yield return Wait.Frame;
+        foreach (var wait in BattlePause.Pass(initialTravelDelay)) yield return wait;
         StartTravel();
     }
 
@@ -84,12 +84,12 @@ public sealed class HazardCar : StageHazard
     {
         ToggleOffScreenIndicator(true);
         StaticAudioSource.Play(startAudioSource, oneShot: true);
-        yield return Wait.Seconds(initialWarningDuration);
+        foreach (var wait in BattlePause.Pass(initialWarningDuration)) yield return wait;
         ToggleOffScreenIndicator(false);
         indicatorController.DestroyIndicators();
         indicatorController.CreateIndicator(1);
         indicatorController.CreateIndicator(2);
-        yield return Wait.Seconds(travelDelay);
+        foreach (var wait in BattlePause.Pass(travelDelay)) yield return wait;
         // Waits out pauses and dialogues, during which nobody could dodge it.
         yield return Wait.Until(static () => !IsFightHeld);
         Activate();

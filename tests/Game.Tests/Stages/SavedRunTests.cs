@@ -11,6 +11,7 @@ using Tolvane.Quests;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
+using Tolvane.Tests.Framework;
 using Tolvane.Tutorial;
 using Keys = Tolvane.Engine.Input.Key;
 
@@ -118,6 +119,27 @@ public class SavedRunTests
                 + $"{mate.hpVital.total} {system.GetAvailableHeal} {system.StackingPowerKills} {system.GetEnemyAtkModifier} "
                 + $"{system.Feast!.Stack} {KillCounter.instance!.killCount} "
                 + $"{GameOverMenu.instance!.reviveCount} {GameOverMenu.instance.hasRevived}";
+        }
+    }
+
+    [Fact]
+    public void Whoever_quits_while_the_wheel_turns_gets_the_same_prize_from_the_next_spin()
+    {
+        using var folder = new TemporaryFolder();
+        Assert.Single(Enumerable.Range(0, 6).Select(start => Spin(start, isPaid: false)).Distinct());
+        Spin(0, isPaid: true);
+        Assert.True(Enumerable.Range(0, 6).Select(start => Spin(start, isPaid: true)).Distinct().Count() > 1);
+
+        int Spin(int luck, bool isPaid)
+        {
+            using var game = new RunningGame(folder.Path).Open("run-wheel");
+            game.Run(0.5);
+            for (var draw = 0; draw < luck; draw++) game.App.Dice.Whole(0, 8);
+            var wheel = game.App.Find<RogueliteSpinWheel>()!;
+            wheel.Spin();
+            game.Run(0.2);
+            if (isPaid) wheel.Skip();
+            return wheel.itemNumber;
         }
     }
 

@@ -140,10 +140,11 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
         var seconds = App.Time.RealDelta;
         if (holder != null)
         {
-            if (seconds > 0) Velocity = Vector2.Lerp(Velocity, (rect.LocalPosition - lastPlace) / seconds, MathF.Min(1, seconds * 10));
+            if (seconds > 0) Velocity = Vector2.Lerp(Velocity, (rect.AnchoredPosition - lastPlace) / seconds, MathF.Min(1, seconds * 10));
         }
         else if (seconds > 0) Glide(seconds);
-        lastPlace = rect.LocalPosition;
+        // That of its anchors is no throw: a window may turn under a finger.
+        lastPlace = rect.AnchoredPosition;
 
         var now = new State(rect.LocalPosition, rect.Size, window.Size);
         if (now == reported) return;

@@ -161,6 +161,21 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_turns_under_a_resting_finger_throws_no_list()
+    {
+        var scroll = AddList(out _);
+        app.Input.Press(0, new(640, 300));
+        Step();
+        app.Input.Move(0, new(640, 360));
+        Step(90);
+        scroll.Node.Rect!.SizeDelta = new(300, 900);
+        Step();
+        app.Input.Release(0);
+        Step();
+        Assert.Equal(0, scroll.Velocity.Y, 1f);
+    }
+
+    [Fact]
     public void A_row_of_cards_inside_a_column_moves_sideways_and_leaves_the_rest_to_the_column()
     {
         var cards = new SceneNode("cards") { Rect = new() { SizeDelta = new(900, 100) } };

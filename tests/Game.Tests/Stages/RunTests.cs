@@ -170,6 +170,18 @@ public class RunTests
     }
 
     [Fact]
+    public void On_hard_help_also_comes_to_a_loner_whom_nobody_strikes()
+    {
+        using var play = Play.Battle(new AutoplayPlan("1-2") { Difficulty = "HARD" });
+        var area = Stage.instance!.sections[1].areas[0];
+        new StageBot(play).Until(() => area.isActive, 60);
+        play.Seconds(5);
+        Assert.Single(area.objectives);
+        play.Seconds(2);
+        Assert.True(area.objectives.Count > 1);
+    }
+
+    [Fact]
     public void Nothing_happens_behind_the_loading_overlay()
     {
         using var play = Start(StageInfo.Difficulty.EASY, static _ => { });

@@ -19,7 +19,7 @@ static class ChapterOne
         Stages =
         [
             // Bottles fly over the front line: jump to the thrower. At its end, the golden shield that Lola has spoken of.
-            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 300))
+            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 285))
             {
                 Face = "siga",
                 Latecomers = ["grenadier", "grenadier", "thrower", "thrower", "combo", "ranged"],

@@ -16,12 +16,12 @@ static class ChapterThree
         Stages =
         [
             // The crates are bait: behind whoever goes for them, the pack drops out of the trees.
-            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 235))
+            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 225))
             {
                 Face = "aswang",
                 Latecomers = ["grenadier", "combo"],
                 Guest = "aswang",
-                Follower = "beast",
+                Follower = "ranged",
                 IsMisty = true,
                 Twist = static room => room with { AmbushAt = 6 },
                 Idea = static () => new(Stretch(2), "aswang")
@@ -52,11 +52,10 @@ static class ChapterThree
                 },
             },
             // Voza's nursery: all help lies in cocoons. Break them, or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 135), Hard: new(41, 45, 240))
+            new(3, 3, Easy: new(26, 29, 120), Hard: new(41, 45, 235))
             {
                 Face = "beast",
                 Guest = "grenadier",
-                Follower = "combo",
                 IsMisty = true,
                 Lends = Character.CharacterName.VOZA,
                 Twist = static room => room with { HatchAfter = 5, Props = [Coins(6)] },

@@ -5,10 +5,13 @@ using Tolvane.Stages;
 namespace Tolvane.Content.Stages;
 
 /// Fires a room's spawners when a third of its enemies is left, or when its boss is at half health. On HARD, where everybody is known
-/// by then, nobody fights alone: his help comes with the first blow that he feels.
+/// by then, nobody fights alone: his help comes with the first blow that he feels, or when the brawler has dodged him for long enough.
 sealed class SecondWave : Component
 {
     const float BossHealth = 0.5f;
+
+    /// Seconds from the brawler's arrival to the help for somebody whom he hasn't struck yet.
+    const float LongestDuel = 6;
 
     public SectionArea area = null!;
     public List<Spawner> spawners = [];
@@ -21,6 +24,7 @@ sealed class SecondWave : Component
 
     Enemy? boss, loner;
     int crowd;
+    float duel;
 
     protected override void OnEnable()
     {
@@ -38,16 +42,22 @@ sealed class SecondWave : Component
     {
         crowd = area.objectives.Count;
         boss = area.objectives.Select(static one => one.Find<Enemy>()).FirstOrDefault(static enemy => enemy is { IsBoss: true });
-        if (helpsLoner && crowd == 1) loner = area.objectives[0].Find<Enemy>();
+        if (helpsLoner && crowd == 1 && boss is null) loner = area.objectives[0].Find<Enemy>();
     }
 
     protected override void Update()
     {
-        if (loner != null && loner.hpVital.GetRate() < 1) Fire();
+        if (loner != null) WatchDuel(loner);
         if (boss is null) return;
         // A boss that falls in one blow gets no help.
         if (boss.action.isDead) Node.Destroy();
         else if (boss.hpVital.GetRate() <= BossHealth) Fire();
+    }
+
+    void WatchDuel(Enemy loner)
+    {
+        if (area.isActive) duel += Time.Delta;
+        if (duel >= LongestDuel || loner.hpVital.GetRate() < 1) Fire();
     }
 
     /// The area counts its objectives after this call, so it cannot complete before the wave has come.

@@ -113,6 +113,8 @@ public class UIInstantiator : Event
         }
         if (live != null) button.AddListener(live.Click);
         button.AddListener(OnClick);
+        // The lesson leaves nothing else to press, so there is nothing to decide.
+        button.onlyLeadsOn = true;
         var keys = button.Find<PressedByKeys>() ?? button.Node.Add<PressedByKeys>();
         keys.keys = [.. keys.keys, Key.Enter];
         // In a list it is off until the arrow keys reach it.

@@ -20,11 +20,11 @@ sealed record Trade(string Name, string Stance)
         // Step aside: his arm is long and thin, and hangs down afterwards.
         ["wood"] = new("straw", "strawIdle") { Blows = [75], Area = new(2.6f, 0.3f), Reach = 2.1f, Distance = 1.8f },
         // Strike first: he takes his time, without armour.
-        ["graves"] = new("bone", "boneIdle") { Blows = [175], Area = new(1.7f, 0.9f) },
+        ["graves"] = new("bone", "boneIdle") { Blows = [190], Area = new(1.7f, 0.9f), Reach = 1.8f, Distance = 1.7f },
         // Roll through him: he whirls down the street.
-        ["roofs"] = new("whirl", "whirlIdle") { Blows = [42, 42, 42], Area = new(1.6f, 0.9f), Reach = 2 },
+        ["roofs"] = new("whirl", "whirlIdle") { Blows = [35, 35, 35], Area = new(1.6f, 0.9f), Reach = 2 },
         // Step back, and strike while his fists are stuck in the floor.
-        ["works"] = new("scrap", "scrapIdle") { Blows = [130], Area = new(1.5f, 0.9f) },
+        ["works"] = new("scrap", "scrapIdle") { Blows = [165], Area = new(1.5f, 0.9f) },
     };
 
     /// What the clips move him by.

@@ -100,6 +100,19 @@ public class HazardTests
     }
 
     [Fact]
+    public void A_car_whose_warning_ends_in_a_pause_waits_for_its_end_and_no_longer()
+    {
+        using var street = new Street();
+        street.Place("jeepney", Street.Middle);
+        street.Run(2.5f);
+        TestPause.Begin();
+        street.Run(5);
+        Assert.Equal(1, street.Player.hpVital.GetRate());
+        TestPause.End();
+        Assert.True(street.Until(() => street.Player.hpVital.GetRate() < 1, 1));
+    }
+
+    [Fact]
     public void A_car_roars_past_once_and_breaks_the_crates_in_its_lane()
     {
         using var street = new Street();

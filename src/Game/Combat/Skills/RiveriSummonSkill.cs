@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;
 
@@ -16,7 +17,7 @@ public sealed class RiveriSummonSkill : SummonSkill
 
     IEnumerator<Wait> IESummonDelayed()
     {
-        yield return Wait.Seconds(spawnDelay);
+        foreach (var wait in BattlePause.Pass(spawnDelay)) yield return wait;
         summons.RemoveAll(static old => !old.Alive());
         if (summonTemplates.Count == 0) yield break;
         var summon = App.Dice.Pick(summonTemplates).Copy(at: summonPosition.GetPosition());

@@ -80,16 +80,17 @@ public sealed class HazardCar : StageHazard
         StartRoutine(Warn());
     }
 
+    /// It runs on during the pause, as the crossing does.
     IEnumerator<Wait> Warn()
     {
         ToggleOffScreenIndicator(true);
         StaticAudioSource.Play(startAudioSource, oneShot: true);
-        foreach (var wait in BattlePause.Pass(initialWarningDuration)) yield return wait;
+        yield return Wait.Seconds(initialWarningDuration);
         ToggleOffScreenIndicator(false);
         indicatorController.DestroyIndicators();
         indicatorController.CreateIndicator(1);
         indicatorController.CreateIndicator(2);
-        foreach (var wait in BattlePause.Pass(travelDelay)) yield return wait;
+        yield return Wait.Seconds(travelDelay);
         // Waits out pauses and dialogues, during which nobody could dodge it.
         yield return Wait.Until(static () => !IsFightHeld);
         Activate();

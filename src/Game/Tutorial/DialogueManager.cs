@@ -5,6 +5,8 @@ using Tolvane.Stages;
 namespace Tolvane.Tutorial;
 
 /// Starts its scene's opening and closing dialogues, and reports the end of every chain.
+/// It starts after `AreaUnlockManager`, since nobody talks over an area that opens.
+[Order(101)]
 public sealed class DialogueManager : Component
 {
     public Dialogue? currentDialogue;

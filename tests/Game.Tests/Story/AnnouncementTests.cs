@@ -113,6 +113,21 @@ public sealed class AnnouncementTests
         Assert.Equal("1-3", PlayButtonModel.Shared.SelectedStageId);
     }
 
+    [Fact]
+    public void Nobody_talks_over_an_area_that_opens_on_arrival()
+    {
+        using var play = Overworld();
+        VariableManager.Instance!.SetVariable(new("SpinToWinUnlockAnim", "0"), saveChanges: true);
+        PlayerPrefs.DeleteKey($"{DataManager.STAGE_KEY}6unlock");
+        ChapterManager.instance!.storyChapters[^1].LoadChapterInfo();
+        Visit(play);
+        Assert.Equal((true, false), (AreaUnlockManager.IsUnlocking, Box.IsVisible));
+        play.Until(static () => !AreaUnlockManager.IsUnlocking || Box.IsVisible);
+        Assert.False(Box.IsVisible);
+        Visit(play);
+        play.Until(static () => Box.IsVisible);
+    }
+
     [Theory]
     [InlineData(GlobalConstants.DISPATCH_MODE_UNLOCK_ANIM)]
     [InlineData(GlobalConstants.VENDO_SHOP_UNLOCK_ANIM)]

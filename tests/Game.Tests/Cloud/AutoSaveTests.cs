@@ -184,6 +184,23 @@ public sealed class AutoSaveTests : IDisposable
         Assert.InRange(PatrolGold, earned, earned + 5);
     }
 
+    /// It stores the patrol's gold, and that the player is still there. Both reach the account with the next change.
+    [Fact]
+    public void An_idle_town_is_silent()
+    {
+        device.OpenOverworld();
+        device.SwitchAutosaveOn();
+        AwayRewardSystem.instance!.isTest = false;
+        device.Game.Run(7);
+        var requests = device.Database.RequestCount;
+        device.Game.Run(65);
+        Assert.Equal(requests, device.Database.RequestCount);
+        Inventory.Instance.AddGem(1);
+        device.Game.Run(3);
+        var sent = new DateTime(long.Parse(device.Read("away rewards")[AwayRewardSystem.EXIT_DATE_KEY]!.ToString()!));
+        Assert.InRange((device.Game.Clock.Now - sent).TotalSeconds, 0, 65);
+    }
+
     [Fact]
     public void A_device_never_saves_over_another_devices_newer_progress_by_itself()
     {

@@ -149,7 +149,6 @@ public sealed class AutoSave : Component
     public static void SaveAchievement(int id) => Accepting?.TryAddToQue(AchievementDataHelper.GetAutoSaveData(id));
     public static void SaveSevenDayProgress() => Accepting?.TryAddToQue(SevenDayCalendarDataHelper.GetAutoSaveData());
     public static void SaveHomeTreasure() => Accepting?.TryAddToQue(HomeTreasureDataHelper.GetAutoSaveData());
-    public static void SaveAwayRewards() => Accepting?.TryAddToQue(AwayRewardDataHelper.GetAutoSaveData());
     public static void SaveChests() => Accepting?.TryAddToQue(ChestsDataHelper.GetAutoSaveData());
     public static void SavePremiumShopSettings() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataSetting());
     public static void SaveFirstPurchases() => Accepting?.TryAddToQue(PremiumShopDataHelper.GetAutoSaveDataFirstPurchases());
@@ -246,6 +245,7 @@ public sealed class AutoSave : Component
     /// In the order in which their keys were first queued.
     public IReadOnlyList<AutoSaveData> queue => waiting;
 
+    public static void SaveAwayRewards() => Accepting?.TryAddToQue(AwayRewardDataHelper.GetAutoSaveData());
     public static void SaveDailyQuestsPerma() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataPerma());
     public static void SaveDailyQuestsRandom() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataRandom());
     public static void SaveDailyQuestsBonus() => Accepting?.TryAddToQue(DailyQuestDataHelper.GetAutoSaveDataBonus());

@@ -13,7 +13,7 @@ static class LanternParade
     public static EventChapter Event => new("EVENT_1", "e01", Character.CharacterName.ZUZAR, Song: "parade") { Stages = [Floats, Fork, Gauntlet] };
 
     /// Waves between the floats, which can be shoved into them. At the end the whole parade joins in.
-    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 145), Hard: new(31, 28, 200))
+    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 185), Hard: new(31, 28, 200))
     {
         Face = "combo",
         Element = WeaknessTriangle.Element.PAPER,
@@ -27,8 +27,8 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("siga", 8, 0.3f), Waits("siga", 9.5f, -0.4f), Right("siga"), Left("siga"), Grenadier],
-                            [Right("combo"), Left("siga"), Right("siga"), Right("siga"), Left("siga")],
+                            [Waits("combo", 8, 0.3f), Waits("siga", 9.5f, -0.4f), Right("combo"), Left("siga", hard: "shielded"), Grenadier],
+                            [Right("combo"), Left("combo"), Right("siga"), Right("siga"), Left("siga")],
                         ],
                         Props = [Float(5, 0.2f), Treats],
                     },
@@ -36,8 +36,8 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Right("shielded"), Right("siga"), Waits("grenadier", 10), Right("siga"), Left("siga")],
-                            [Left("combo"), Right("combo"), Hard(Left("siga")), Right("siga"), Left("siga"), Hard(Grenadier)],
+                            [Right("shielded"), Right("combo"), Waits("grenadier", 10), Waits("ranged", 9, 0.4f), Left("combo")],
+                            [Left("combo"), Right("combo"), Left("siga"), Right("siga"), Left("siga"), Hard(Grenadier)],
                         ],
                         Props = [Float(4, -0.35f), Float(8, 0.35f), Coins(6)],
                     },
@@ -51,19 +51,19 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("tanky", 9), Right("siga"), Left("siga"), Right("siga"), Left("siga"), Grenadier],
-                            [Right("combo"), Left("siga", hard: "combo"), Right("siga"), Right("siga"), Left("siga"), Hard(Grenadier)],
+                            [Waits("tanky", 9), Waits("ranged", 10, 0.4f), Right("combo"), Left("combo"), Hard(Left("thrower")), Grenadier],
+                            [Right("combo"), Left("combo"), Right("siga"), Right("siga"), Left("siga"), Hard(Grenadier)],
                         ],
                         Props = [Float(5, -0.2f), Stash(8)],
                     },
-                    new(12) { Crowd = new(10, "siga", "siga", "combo"), Props = [Float(5, 0.3f), Float(7, -0.35f), Treats] },
+                    new(12) { Crowd = new(10, "siga", "combo", "shielded"), Props = [Float(5, 0.3f), Float(7, -0.35f), Treats] },
                 ],
             },
         ],
     };
 
     /// Straight on through the crowd, or through a back street with fewer but heavier enemies and more gold.
-    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 125), Hard: new(35, 32, 175))
+    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 160), Hard: new(35, 32, 175))
     {
         Face = "shielded",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -77,8 +77,8 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga"), Hard(Grenadier)],
-                            [Right("combo"), Left("siga"), Right("siga"), Right("siga"), Left("siga")],
+                            [Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("combo"), Left("combo"), Hard(Grenadier)],
+                            [Right("combo"), Left("combo"), Right("siga"), Left("siga")],
                         ],
                         Ambush = new(5, "siga", "siga"),
                         Props = [Coins(6), Treats],
@@ -93,8 +93,8 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("combo", 8), Waits("ranged", 10, 0.4f), Left("siga"), Right("siga"), Left("siga"), Grenadier],
-                            [Right("shielded"), Left("combo"), Right("siga"), Right("siga"), Left("siga")],
+                            [Waits("combo", 8), Waits("ranged", 10, 0.4f), Left("combo"), Right("combo"), Left("siga"), Grenadier],
+                            [Right("shielded"), Left("combo"), Waits("thrower", 10), Right("siga"), Left("siga")],
                         ],
                         Props = [Float(5, 0.2f), Food(4)],
                     },
@@ -107,8 +107,8 @@ static class LanternParade
                         {
                             Waves =
                             [
-                                [Waits("tanky", 8), Waits("looter", 10, 0.4f), Right("siga"), Left("siga")],
-                                [Right("charger"), Left("combo"), Hard(Right("combo")), Right("siga"), Left("siga")],
+                                [Waits("tanky", 8), Waits("looter", 10, 0.4f), Right("combo"), Left("combo")],
+                                [Right("charger"), Left("combo"), Right("combo"), Right("siga"), Left("siga")],
                             ],
                             Props = [Coins(4), Coins(5), Coins(6, -0.6f), Stash(8)],
                         },
@@ -123,8 +123,8 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("shielded", 7, 0.35f), Waits("shielded", 7.5f, -0.45f), Waits("grenadier", 10), Left("siga")],
-                            [Right("tanky"), Left("combo"), Right("siga", hard: "combo"), Right("siga"), Left("siga"), Hard(Grenadier)],
+                            [Waits("shielded", 7, 0.35f), Waits("shielded", 7.5f, -0.45f), Waits("grenadier", 10), Left("combo")],
+                            [Right("tanky"), Left("combo"), Right("combo"), Waits("thrower", 10), Left("siga"), Hard(Grenadier)],
                         ],
                         Props = [Healing(4), Coins(9)],
                     },

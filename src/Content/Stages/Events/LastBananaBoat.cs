@@ -14,7 +14,7 @@ static class LastBananaBoat
         new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
 
     /// Much gold lies about, and the looters are after it too.
-    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 160), Hard: new(43, 40, 145))
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 180), Hard: new(43, 40, 145))
     {
         Face = "looter",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -28,8 +28,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 9, 0.3f), Waits("siga", 8, -0.4f), Left("siga"), Right("siga"), Hard(Grenadier)],
-                            [Right("combo"), Left("siga"), Right("siga"), Left("siga"), Right("siga")],
+                            [Waits("looter", 9, 0.3f), Waits("combo", 8, -0.4f), Left("combo"), Waits("ranged", 10), Hard(Grenadier)],
+                            [Right("combo"), Left("combo"), Right("siga"), Left("siga"), Right("siga")],
                         ],
                         Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)],
                     },
@@ -37,8 +37,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 9), Right("shielded"), Left("siga"), Left("siga"), Right("siga")],
-                            [Right("combo"), Left("combo"), Waits("ranged", 10), Left("siga"), Right("siga")],
+                            [Waits("looter", 9), Right("shielded"), Left("combo"), Waits("thrower", 10, 0.4f)],
+                            [Right("combo"), Left("combo"), Waits("ranged", 10), Left("siga"), Right("siga"), Hard(Grenadier)],
                         ],
                         Props = [Coins(4), Stash(7)],
                     },
@@ -52,8 +52,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 8, 0.4f), Waits("looter", 10, -0.4f), Left("siga"), Right("siga"), Hard(Grenadier)],
-                            [Right("tanky"), Left("siga"), Hard(Left("combo")), Left("siga"), Right("siga")],
+                            [Waits("looter", 8, 0.4f), Waits("looter", 10, -0.4f), Left("combo"), Right("combo"), Grenadier],
+                            [Right("combo"), Left("combo"), Left("siga"), Right("siga"), Left("siga")],
                         ],
                         Ambush = new(5, "siga", "siga"),
                         Props = [Coins(5.5f), Coins(6.5f), Food(4)],
@@ -62,8 +62,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 9), Waits("grenadier", 10, 0.4f), Right("shielded"), Left("siga"), Right("siga")],
-                            [Right("charger"), Left("combo"), Right("siga"), Left("siga"), Right("siga")],
+                            [Waits("looter", 9), Waits("grenadier", 10, 0.4f), Right("shielded"), Left("combo"), Right("combo")],
+                            [Right("combo"), Left("combo"), Right("siga"), Left("siga"), Waits("ranged", 10), Hard(Grenadier)],
                         ],
                         Props = [Healing(4), Coins(6, -0.6f), Coins(9)],
                     },
@@ -73,7 +73,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 140), Hard: new(47, 44, 240))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 165), Hard: new(47, 44, 240))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -87,8 +87,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("bomber", 10, -0.3f), Waits("siga", 9, 0.4f), Left("siga"), Right("siga"), Grenadier],
-                            [Right("bomber"), Right("shielded"), Left("siga"), Left("siga"), Right("siga")],
+                            [Waits("bomber", 10, -0.3f), Waits("combo", 9, 0.4f), Left("combo"), Right("siga"), Grenadier],
+                            [Right("bomber"), Right("shielded"), Left("combo"), Left("siga"), Right("siga"), Hard(Grenadier)],
                         ],
                         Props = [Barrow(4, -0.3f), Barrow(6, 0.35f)],
                     },
@@ -96,8 +96,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Right("bomber"), Right("robot"), Right("bomber"), Left("siga"), Right("siga"), Grenadier],
-                            [Left("bomber"), Right("combo"), Right("siga", hard: "combo"), Left("siga"), Right("siga")],
+                            [Right("bomber"), Right("robot"), Left("bomber"), Left("combo"), Waits("ranged", 10, -0.4f), Grenadier],
+                            [Left("bomber"), Right("combo"), Right("combo"), Left("siga"), Right("siga"), Hard(Grenadier)],
                         ],
                         Props = [Barrow(4, 0.35f), Barrow(6.5f, -0.4f), Food(8)],
                     },
@@ -111,8 +111,8 @@ static class LastBananaBoat
                     {
                         Gauntlet =
                         [
-                            [Right("robot"), Right("bomber"), Left("siga"), Left("siga"), Right("siga")],
-                            [Right("bomber"), Left("bomber"), Right("shielded"), Left("siga"), Right("siga")],
+                            [Right("robot"), Right("bomber"), Left("combo"), Left("siga"), Right("siga")],
+                            [Right("bomber"), Left("bomber"), Right("shielded"), Left("combo"), Right("siga")],
                             [Right("tanky"), Right("bomber"), Left("combo"), Hard(Left("robot")), Left("siga"), Right("siga"), Hard(Grenadier)],
                         ],
                         Props = [Barrow(5, -0.4f), Barrow(8, 0.35f), new("drain", 12.5f, -0.4f), Healing(3.5f)],
@@ -123,7 +123,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 145), Hard: new(51, 48, 240))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 175), Hard: new(51, 48, 240))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,
@@ -139,8 +139,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("siga", 8), Waits("thrower", 10, -0.4f), Right("siga"), Left("siga"), Right("siga"), Grenadier],
-                            [Right("bomber"), Left("combo"), Right("siga"), Left("siga"), Right("siga")],
+                            [Waits("combo", 8), Waits("thrower", 10, -0.4f), Right("combo"), Left("combo"), Grenadier],
+                            [Right("bomber"), Left("bomber"), Right("siga"), Left("combo"), Right("siga", hard: "combo"), Hard(Grenadier)],
                         ],
                         Props = [new("firePool", 6, 0.55f), Treats],
                     },
@@ -148,15 +148,18 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("shielded", 8), Waits("grenadier", 10, 0.4f), Left("siga"), Right("siga")],
-                            [Right("siga"), Left("bomber"), Right("combo"), Left("siga"), Right("siga"), Hard(Grenadier)],
+                            [
+                                Waits("shielded", 8), Waits("grenadier", 10, 0.4f), Left("combo"), Waits("thrower", 10, -0.4f),
+                                Hard(Right("bomber")), Hard(Left("combo")),
+                            ],
+                            [Right("siga"), Left("bomber"), Right("combo"), Left("combo"), Right("siga"), Hard(Grenadier)],
                         ],
                         Ambush = new(5, "siga", "siga"),
                         Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(6)],
                     },
                     new(8)
                     {
-                        Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo"), Left("siga"), Right("siga"), Hard(Left("charger"))]],
+                        Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo"), Left("combo"), Right("siga"), Hard(Left("bomber"))]],
                     },
                     new(4),
                 ],

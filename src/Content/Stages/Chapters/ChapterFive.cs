@@ -51,10 +51,10 @@ static class ChapterFive
                 },
             },
             // Nobody beside a humming amplifier can be hurt: get past the gang, and break it first.
-            new(5, 3, Easy: new(46, 48, 125), Hard: new(61, 59, 118))
+            new(5, 3, Easy: new(46, 48, 108), Hard: new(61, 59, 112))
             {
                 Face = "combo",
-                Twist = static room => IsBeforeIdea(room) ? room : room.With(Generator(6.5f, -0.45f)),
+                Twist = static room => IsBeforeIdea(room) ? room : room.With(Generator(6.5f, -0.45f), Healing(10.5f)),
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
                 IsRaining = true,
@@ -70,7 +70,7 @@ static class ChapterFive
                 },
             },
             // On the tracks whatever comes, comes in a straight line: step aside, and let the cart and the horned ones meet.
-            new(5, 4, Easy: new(48, 49, 170), Hard: new(63, 60, 155))
+            new(5, 4, Easy: new(48, 49, 158), Hard: new(63, 60, 155))
             {
                 Face = "charger",
                 Guest = "charger",

@@ -53,7 +53,7 @@ static class ChapterFour
             {
                 Face = "siga",
                 Follower = "thrower",
-                Twist = static room => room with { AmbushAt = room.AmbushAt ?? 8 },
+                Twist = static room => room.With(Healing(10.5f)) with { AmbushAt = room.AmbushAt ?? 8 },
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
                 Lends = Character.CharacterName.DIDID,

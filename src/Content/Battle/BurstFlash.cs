@@ -8,7 +8,7 @@ using Tolvane.Engine.Interface;
 namespace Tolvane.Content.Battle;
 
 /// The cut-in before a burst, while everybody holds still: a tilted band with the brawler's bust and the burst's name. Only the first
-/// of a battle takes the middle of the screen; the others pass above the fighters' heads.
+/// of a battle takes the middle of the screen; the others pass between the fighters' heads and the team's bars.
 sealed class BurstFlash : Component
 {
     /// A little longer than the hold, so that it leaves as the burst winds up.
@@ -16,7 +16,7 @@ sealed class BurstFlash : Component
     const float BandHeight = 250, Tilt = 6, Overhang = 200;
 
     /// Of the later ones: their size, and how far above the middle they pass, as a share of the screen's height.
-    const float SmallScale = 0.4f, SmallHeight = 0.21f, SmallTilt = 2;
+    const float SmallScale = 0.36f, SmallHeight = 0.16f, SmallTilt = 2;
 
     public CutInBand band = null!;
     public SceneNode namePlate = null!;

@@ -73,7 +73,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 225, 240))
+            new(6, 5, Easy: new(60, 58, 98, 145), Hard: new(75, 72, 240, 240))
             {
                 Face = "mega-d300",
                 BossSong = "last-song",

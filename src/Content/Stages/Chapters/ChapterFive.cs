@@ -86,7 +86,7 @@ static class ChapterFive
                     Props = [RailCart(-0.45f), Healing(4)],
                 },
             },
-            new(5, 5, Easy: new(50, 50, 106, 160), Hard: new(65, 62, 165, 250))
+            new(5, 5, Easy: new(50, 50, 106, 160), Hard: new(65, 62, 205, 250))
             {
                 Face = "dod-ururez",
                 IsRaining = true,

@@ -16,7 +16,7 @@ static class ChapterFour
         Stages =
         [
             // She bombs from the air while her legs run about below: hunt the legs, and she falls too.
-            new(4, 1, Easy: new(32, 30, 165), Hard: new(47, 51, 195))
+            new(4, 1, Easy: new(32, 30, 205), Hard: new(47, 51, 195))
             {
                 Face = "manananggal",
                 Guest = "manananggal",
@@ -31,7 +31,7 @@ static class ChapterFour
                 },
             },
             // The graves throw back: whoever stands still gets what they and the men beside them have lit.
-            new(4, 2, Easy: new(34, 36, 112), Hard: new(49, 52, 130))
+            new(4, 2, Easy: new(34, 36, 112), Hard: new(49, 52, 121))
             {
                 Face = "grenadier",
                 Guest = "grenadier",
@@ -80,7 +80,7 @@ static class ChapterFour
                     Props = [RailingRow(7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 155, 165))
+            new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 155, 215))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

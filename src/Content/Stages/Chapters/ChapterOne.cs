@@ -19,7 +19,7 @@ static class ChapterOne
         Stages =
         [
             // Bottles fly over the front line: jump to the thrower. At its end, the golden shield that Lola has spoken of.
-            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 285))
+            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 270))
             {
                 Face = "siga",
                 Latecomers = ["grenadier", "grenadier", "thrower", "thrower", "combo", "ranged"],
@@ -66,7 +66,7 @@ static class ChapterOne
                 {
                     Place = BackStreets,
                     Then = ["ranged siga <ranged <thrower"],
-                    Props = [Coins(5)],
+                    Props = [Coins(5), Food(9)],
                 },
                 Finale = static () => new(Stretch(4), "thrower ranged*2 <combo")
                 {
@@ -93,7 +93,7 @@ static class ChapterOne
                 {
                     Place = BackStreets,
                     Then = ["combo siga <thrower <siga"],
-                    Props = [Jeepney(-0.45f), Healing(4), Coins(9)],
+                    Props = [Jeepney(-0.45f), Healing(4), Food(9, -0.6f)],
                 },
             },
             // The champion's boxers, with guns at their back, and then himself.

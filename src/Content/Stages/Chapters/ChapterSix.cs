@@ -28,7 +28,7 @@ static class ChapterSix
                 },
             },
             // Every rice cooker is a bomb on legs: light its fuse, run, and leave it to its friends.
-            new(6, 2, Easy: new(54, 54, 180), Hard: new(69, 66, 205))
+            new(6, 2, Easy: new(54, 54, 195), Hard: new(69, 66, 205))
             {
                 Face = "bomber",
                 Guest = "bomber",

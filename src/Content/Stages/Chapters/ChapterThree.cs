@@ -16,7 +16,7 @@ static class ChapterThree
         Stages =
         [
             // The crates are bait: behind whoever goes for them, the pack drops out of the trees.
-            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 225))
+            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 190))
             {
                 Face = "aswang",
                 Latecomers = ["grenadier", "combo"],
@@ -88,7 +88,7 @@ static class ChapterThree
                 },
             },
             // What is left of the wood's fighters, and then the mother of all cocoons.
-            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 145, 320))
+            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 160, 430))
             {
                 Face = "virevuv",
                 IsMisty = true,

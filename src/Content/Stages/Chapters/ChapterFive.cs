@@ -51,7 +51,7 @@ static class ChapterFive
                 },
             },
             // Nobody beside a humming amplifier can be hurt: get past the gang, and break it first.
-            new(5, 3, Easy: new(46, 48, 108), Hard: new(61, 59, 112))
+            new(5, 3, Easy: new(46, 48, 95), Hard: new(61, 59, 112))
             {
                 Face = "combo",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Generator(6.5f, -0.45f), Healing(10.5f)),

@@ -91,8 +91,8 @@ public sealed class SpinWheelView : Component
         if (Model.CurrentDailySpinCount <= 0) spinNextTimer.Content = "";
         shown = Facts;
         spinAmount.Content = $"{Model.TotalSpinsMade}/{Model.TotalSpinForFreeGacha}";
-        spinsLeft.SetTerm(LocalizationTermConstants.SPIN_LEFT, Model.CurrentDailySpinCount, Model.DailySpinLimit);
-        freeSpin.IsActive = Model.IsNextSpinFree;
+        spinsLeft.SetTerm(LocalizationTermConstants.SPIN_LEFT, Model.SpinsLeft, Model.DailySpinLimit);
+        freeSpin.IsActive = Model.IsNextSpinFree && Model.SpinsLeft > 0;
         timerCd.IsActive = !Model.IsSpinReady;
         freeSpinButton.IsActive = Model.IsSpinReady && !spinning && Model.IsNextSpinFree;
         adSpinButton.IsActive = Model.IsSpinReady && !spinning && !Model.IsNextSpinFree;

@@ -208,6 +208,21 @@ public sealed class BeginnerTrackTests
     }
 
     [Fact]
+    public void The_shortcuts_for_hard_lead_to_the_next_win_and_to_the_last_loot()
+    {
+        using var player = new Visitor(PreparedSave.Mid);
+        Assert.Equal((0, 0), (PlaceOf("day5_COMPLETE_STAGE_HARD"), PlaceOf("day5_QUICK_LOOT")));
+        for (var stage = 0; stage < 2; stage++) ChapterManager.instance!.storyChapters[0].stages[stage].Model.HardData.StarStageComplete = true;
+        Assert.Equal((2, 1), (PlaceOf("day5_COMPLETE_STAGE_HARD"), PlaceOf("day5_QUICK_LOOT")));
+
+        static int PlaceOf(string quest)
+        {
+            Quest(quest).shortcutAction!.Open();
+            return App.Current.Find<AreaSelectionViewPresenter>()!.currentCenter;
+        }
+    }
+
+    [Fact]
     public void The_wheels_shortcut_does_not_get_round_its_lock()
     {
         using var player = new Visitor();

@@ -14,17 +14,17 @@ static class BuffetWaves
     const float FoodChance = 0.15f;
 
     /// In percent of the kinds' own. The buffet is fought on HARD, and by one brawler without perks.
-    /// At the level of its first wave a beginner wins nine times in ten.
-    public const int Attack = 35;
+    /// At the level of its first wave a beginner wins, and loses a third to two thirds of his health.
+    public const int Attack = 42;
 
-    static readonly int[] Budgets = [5, 8, 11, 14];
+    static readonly int[] Budgets = [6, 10, 14, 18];
     static readonly string[] Bosses = ["divuz", "viraz", "virevuv"];
 
     /// With the first wave, counted from 0, in which each may come.
     static readonly (string Kind, int Weight, int FirstWave)[] Roster =
     [
         ("siga", 1, 0), ("combo", 2, 0), ("ranged", 2, 1), ("thrower", 2, 1), ("flyer", 2, 2),
-        ("shielded", 3, 1), ("aswang", 3, 2), ("robot", 3, 2), ("tanky", 4, 2), ("charger", 4, 3),
+        ("shielded", 2, 1), ("aswang", 3, 2), ("robot", 3, 2), ("tanky", 3, 2), ("charger", 2, 3),
     ];
 
     public static WaveInfo[] Build(BuffetMenu menu)

@@ -80,7 +80,7 @@ static class ChapterFour
                     Props = [RailingRow(7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 155, 215))
+            new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 165, 165))
             {
                 Face = "zidud-u",
                 Finale = static () => Arena("mud-crater", "zidud-u"),

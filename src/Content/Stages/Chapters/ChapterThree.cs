@@ -88,7 +88,7 @@ static class ChapterThree
                 },
             },
             // What is left of the wood's fighters, and then the mother of all cocoons.
-            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 160, 430))
+            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 145, 400))
             {
                 Face = "virevuv",
                 IsMisty = true,

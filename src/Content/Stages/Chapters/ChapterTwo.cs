@@ -89,7 +89,7 @@ static class ChapterTwo
                 },
             },
             // Viraz's class dances in from both sides, and then she shows how it is done.
-            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 130, 275))
+            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 110, 275))
             {
                 Face = "viraz",
                 Finale = static () => Arena("clock-square", "viraz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },

@@ -43,8 +43,12 @@ public sealed class AssetReference : Asset
             try
             {
                 Asset = content?.Invoke();
-                // Whoever asked for it says so on the screen.
-                if (Asset == null) App.Current.Log.Error((failure = new InvalidOperationException($"package '{Name}' is empty")).Message);
+                if (Asset == null)
+                {
+                    // Whoever asked for it says so on the screen.
+                    failure = new InvalidOperationException($"package '{Name}' is empty");
+                    App.Current.Log.Error(failure.Message);
+                }
             }
             catch (Exception fault)
             {

@@ -12,6 +12,7 @@ public sealed class BannersUI : Component
     public SceneNode _rootObject = null!;
     public RectContentLayout _contentLayout = null!;
     public CanvasGroup _canvasGroup = null!;
+
     /// Today's banners share it.
     public float pageHeight;
 

@@ -93,7 +93,7 @@ static class ChapterOne
                 {
                     Place = BackStreets,
                     Then = ["combo siga <thrower <siga"],
-                    Props = [Jeepney(-0.45f), Healing(4), Food(9, -0.6f)],
+                    Props = [Jeepney(-0.45f), Healing(4), Food(7, -0.6f), Coins(9)],
                 },
             },
             // The champion's boxers, with guns at their back, and then himself.

@@ -100,14 +100,15 @@ public sealed class ShopCatalogue
 
     static T WithJar<T>(T product, LootJar jar) where T : GachaPremiumItem
     {
-        var skin = jar.icon switch
+        // Labelled as its icon is.
+        var skin = jar.icon + jar.icon switch
         {
-            "jar-daily" => "lid:#ff8a3c; glass:#c8f4ee; label:#2f9ad8",
-            "jar-special" => "lid:#2f86f0; glass:#b8d8ff; label:#2f6fe0",
-            "jar-deluxe" => "lid:#ffc92e; glass:#ffe9a0; label:#6f2fb8",
-            "jar-featured" => "lid:#f0432f; glass:#ffd6e6; label:#f0432f",
-            "jar-event" => "lid:#7a5ae0; glass:#e0ccff; label:#43184f",
-            "jar-cat" => "lid:#ff9cb8; glass:#c8f4ee; label:#0e9a8c",
+            "jar-daily" => "; lid:#ff8a3c; glass:#c8f4ee",
+            "jar-special" => "; lid:#2f86f0; glass:#b8d8ff",
+            "jar-deluxe" => "; lid:#ffc92e; glass:#ffe9a0",
+            "jar-featured" => "; lid:#f0432f; glass:#ffd6e6",
+            "jar-event" => "; lid:#7a5ae0; glass:#e0ccff",
+            "jar-cat" => "; lid:#ff9cb8; glass:#c8f4ee",
             _ => "",
         };
         product.items = [new(jar, 1)];

@@ -135,11 +135,12 @@ static class ShopDialogs
             Ui.Layer(dialog.iconBotHalf = new() { catchesTouches = false }).At(0, 24, 208, 216),
             Ui.Layer(dialog.iconTopHalf = new() { catchesTouches = false }).At(0, 0, 208, 64).With(new Motion { keepsHopping = true })),
         Ui.Button("DROP_RATES", Look.VioletTone, dialog.ShowSelectedLootJarDroplist, 240, 56, icon: "info").At(34, 310),
-        Ui.Column(6,
+        Ui.Column(5,
             Content("", "JAR_FEATURED", out dialog.featuredDisplay, out dialog.featuredCount).Bind(out dialog.featuredIcon),
             Content("gold", "GOLD", out dialog.coinsDisplay, out dialog.coinsText),
             Content("gems", "GEMS", out dialog.gemsDisplay, out dialog.gemsText),
             Content("gift", "JAR_GUARANTEED", out dialog.guaranteedDisplay, out dialog.guaranteedText),
+            Content("orb-max", "Max Orb", out dialog.maxOrbsDisplay, out dialog.maxOrbsText),
             Content("caps", "JAR_CAPS", out dialog.tokensDisplay, out dialog.tokensText),
             Content("petCaps", "JAR_PETS", out dialog.petsDisplay, out dialog.petsText),
             Content("orbs", "JAR_ORBS", out dialog.orbsDisplay, out dialog.orbsText).Bind(out dialog.orbIcon)).At(300, 62, 356, 310),
@@ -153,10 +154,10 @@ static class ShopDialogs
             .Holding(Ui.Sentence("", 20, color: Look.Ink).Inset(18, 4, 18, 4).Bind(out dialog.watchAdToClaimTxt)));
 
     static SceneNode Content(string icon, string term, out SceneNode row, out Text count) =>
-        Ui.Slab(Look.InkTone, 0).Sized(356, 54).Bind(out row).Holding(
-            Ui.Sign(icon, 46).At(14, 4),
-            Ui.Sentence(term, 19, Across.Left).At(68, 2, 160, 50),
-            Ui.Title("", 28, Across.Right, Look.Gold).At(228, 0, 108, 54).Bind(out count));
+        Ui.Slab(Look.InkTone, 0).Sized(356, 48).Bind(out row).Holding(
+            Ui.Sign(icon, 42).At(16, 3),
+            Ui.Sentence(term, 19, Across.Left).At(68, 0, 160, 48),
+            Ui.Title("", 28, Across.Right, Look.Gold).At(228, 0, 108, 48).Bind(out count));
 
     static SceneNode FreeClaim(Tone tone, Action onClick)
     {

@@ -11,7 +11,8 @@ static class PictureBaker
 
     public static Baked Bake(DrawnPicture picture, Drawing plain, float pixelsPerUnit)
     {
-        var drawing = plain.Dress(new Skin(picture.Skin).Palette, []);
+        var skin = new Skin(picture.Skin);
+        var drawing = plain.Dress(skin.Palette, skin.Switches);
         var group = drawing.Find(picture.Id)!;
         var box = picture.Box;
         var detail = Drawing.Number(group, "detail", 1);

@@ -15,10 +15,12 @@ public sealed class Skin
             else Size *= Wear(entry, file);
     }
 
-    /// Colours only, for drawings that are no figure.
-    public Skin(string colors)
+    /// For drawings that are no figure: these declare no skins, so a name is only a switch.
+    public Skin(string text)
     {
-        foreach (var entry in Entries(colors)) SetColor(entry);
+        foreach (var entry in Entries(text))
+            if (entry.Contains(':')) SetColor(entry);
+            else switches.Add(entry);
     }
 
     public IReadOnlyDictionary<string, string> Palette => palette;

@@ -42,6 +42,23 @@ public sealed class JarTests
         }
     }
 
+    [Theory, InlineData("Common Jar"), InlineData(GachaButton.SPECIAL), InlineData(GachaButton.DELUXE)]
+    public void A_jar_gives_as_much_as_its_dialog_counts(string term)
+    {
+        const int PerDraw = 2;
+        using var shopper = new Shopper();
+        shopper.Press(ButtonOf(term));
+        var dialog = Menu.gachaMenuConfirmation;
+        var loot = ((GachaPremiumItem)ButtonOf(term).item).GetRandomLoots().ToLookup(static pair => pair.inventoryItem.currencyType);
+        var orbs = loot[InventoryItem.CurrencyType.ORB].ToLookup(static pair => pair.inventoryItem == Items.Current.MaxOrb);
+        Assert.Equal((loot[InventoryItem.CurrencyType.COIN].Sum(Amount), loot[InventoryItem.CurrencyType.CAP].Sum(Amount)),
+            (CountOf(dialog.coinsText), PerDraw * CountOf(dialog.tokensText)));
+        Assert.Equal((orbs[false].Sum(Amount), orbs[true].Sum(Amount)), (PerDraw * CountOf(dialog.orbsText), CountOf(dialog.maxOrbsText)));
+
+        static int Amount(ItemAmountPair pair) => pair.amount;
+        static int CountOf(Text text) => text.Node.IsActiveInTree ? int.Parse(text.Content) : 0;
+    }
+
     [Fact]
     public void The_tabs_follow_the_list_and_the_list_the_tabs()
     {

@@ -7,6 +7,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Progression.Pets;
+using Tolvane.Quests;
 
 namespace Tolvane.Content.Overworld;
 
@@ -18,6 +20,17 @@ static class OverworldScene
     /// Registers a panel inside the whole shell; `open` presses its way there.
     public static PanelEntry Panel(string name, Action<OverworldMenu> open, params Feature[] extras) =>
         PanelEntry.Of(name, () => Shell([.. Boot.Features, .. extras]), open) with { Behind = static () => [] };
+
+    /// For a panel behind a lock: it opens alone for a new player, too.
+    public static PanelEntry LockedPanel(string name, Action<OverworldMenu> open) => Panel(name, menu =>
+    {
+        menu.premiumShopStage = menu.tokenShopStage = menu.petsStage = menu.dailyQuestStage = RequiredStage.None;
+        PremiumShop.instance.requiredCompleteStage = RequiredStage.None;
+        Shop.instance!.requiredCompleteStage = RequiredStage.None;
+        DailyQuestManager.instance._requiredStageToUnlock = RequiredStage.None;
+        CatSystem.instance.requiredCompleteStage = RequiredStage.None;
+        open(menu);
+    });
 
     static SceneNode Shell(IEnumerable<Feature> features)
     {

@@ -17,14 +17,14 @@ sealed class PetsFeature : Feature
 {
     public override IEnumerable<PanelEntry> Panels =>
     [
-        OverworldScene.Panel("pets", static menu => menu.PetsButtonClick()),
-        OverworldScene.Panel("pet-profile", static menu =>
+        OverworldScene.LockedPanel("pets", static menu => menu.PetsButtonClick()),
+        OverworldScene.LockedPanel("pet-profile", static menu =>
         {
             menu.PetsButtonClick();
             PetMenu.instance!.ShowPetProfile(CatSystem.instance.cats[^2]);
         }),
-        OverworldScene.Panel("pet-chest", static _ => App.Current.Find<DailyPetCapChestUI>()!.ShowConfirmationUI()),
-        OverworldScene.Panel("pet-cushion", static menu =>
+        OverworldScene.LockedPanel("pet-chest", static _ => App.Current.Find<DailyPetCapChestUI>()!.ShowConfirmationUI()),
+        OverworldScene.LockedPanel("pet-cushion", static menu =>
         {
             menu.PetsButtonClick();
             App.Current.Find<PetPreviewMenu>()!.AskToUnlockSlot();

@@ -16,10 +16,10 @@ sealed class QuestsFeature : Feature
 
     public override IEnumerable<PanelEntry> Panels =>
     [
-        OverworldScene.Panel("quests", static menu => Open(menu, OverworldPanel.Kind.DAILY_QUEST)),
-        OverworldScene.Panel("extra-quests", static menu => Open(menu, OverworldPanel.Kind.EXTRA_QUEST)),
-        OverworldScene.Panel("achievements", static menu => Open(menu, OverworldPanel.Kind.ACHIEVEMENTS)),
-        OverworldScene.Panel("older-quests", ShowOlderRows) with { IsForDevelopers = true },
+        OverworldScene.LockedPanel("quests", static menu => Open(menu, OverworldPanel.Kind.DAILY_QUEST)),
+        OverworldScene.LockedPanel("extra-quests", static menu => Open(menu, OverworldPanel.Kind.EXTRA_QUEST)),
+        OverworldScene.LockedPanel("achievements", static menu => Open(menu, OverworldPanel.Kind.ACHIEVEMENTS)),
+        OverworldScene.LockedPanel("older-quests", ShowOlderRows) with { IsForDevelopers = true },
     ];
 
     public override void AddToOverworld(OverworldParts overworld) => QuestPanels.AddTo(overworld);
@@ -51,12 +51,6 @@ sealed class QuestsFeature : Feature
     /// With a morning's play behind it, so that the rows show every state.
     static void Open(OverworldMenu menu, OverworldPanel.Kind page)
     {
-        // So that it opens alone with an early save too.
-        if (!instance.IsUnlocked)
-        {
-            menu.dailyQuestStage = RequiredStage.Parse(FeatureStages.Brawlers);
-            instance._requiredStageToUnlock = menu.dailyQuestStage;
-        }
         QuestEvents.Add(QuestEvent.COMPLETE_STAGE, 3);
         QuestEvents.Add(QuestEvent.KO_ENEMY_ANY_TYPE, 41);
         QuestEvents.Add(QuestEvent.BREAK_CRATE, 2);

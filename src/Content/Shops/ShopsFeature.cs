@@ -29,7 +29,7 @@ sealed class ShopsFeature : Feature
 
     public override IEnumerable<PanelEntry> Panels =>
     [
-        OverworldScene.Panel("shop", static menu => menu.PremiumShopButtonClick()),
+        OverworldScene.LockedPanel("shop", static menu => menu.PremiumShopButtonClick()),
         Pressing("shop-jar", GachaButton.DELUXE),
         Pressing("shop-pack", "Starter Pack"),
         Pressing("shop-gems", "Gems Basin"),
@@ -68,7 +68,7 @@ sealed class ShopsFeature : Feature
 
     public override IEnumerable<string> FindContentFlaws() => ShopRules.FindFlaws(PremiumShop.instance, PremiumShopMenu.instance!);
 
-    static PanelEntry Pressing(string name, string term) => OverworldScene.Panel(name, menu =>
+    static PanelEntry Pressing(string name, string term) => OverworldScene.LockedPanel(name, menu =>
     {
         menu.PremiumShopButtonClick();
         PremiumShopMenu.instance!.premiumShopButtons.Find(button => button.item.term == term)!.OnClick();

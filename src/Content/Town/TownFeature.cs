@@ -18,13 +18,7 @@ sealed class TownFeature : Feature
 
     public override IEnumerable<PanelEntry> Panels =>
     [
-        OverworldScene.Panel("vending", static menu =>
-        {
-            // So that it opens alone with an early save too.
-            menu.tokenShopStage = RequiredStage.Parse(FeatureStages.Brawlers);
-            Shop.instance!.requiredCompleteStage = menu.tokenShopStage;
-            menu.TokenShopButtonClick();
-        }),
+        OverworldScene.LockedPanel("vending", static menu => menu.TokenShopButtonClick()),
         PanelEntry.Of<HomeTreasureTester>("rack", RackPanel.BuildWithTester, static tester =>
         {
             for (var i = 0; i < 6; i++) tester.AddTreasure();

@@ -11,8 +11,11 @@ public sealed class RequiredStage(int chapterNumber, int stageNumber)
     /// Kept because it is read every frame.
     StageDataModel? progress;
 
+    /// For what is open from the start.
+    public static RequiredStage None => new(0, 0);
+
     public string Id => $"{chapterNumber}-{stageNumber}";
-    public bool IsDone => (progress ??= FindStage()?.Model) is { IsEasyDone: true };
+    public bool IsDone => chapterNumber == 0 || (progress ??= FindStage()?.Model) is { IsEasyDone: true };
 
     /// From an id such as "2-1".
     public static RequiredStage Parse(string id)

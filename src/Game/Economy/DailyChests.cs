@@ -28,20 +28,24 @@ public abstract class ADailyChest : Component
     protected override void OnEnable() => OnClaim += CheckBadge;
     protected override void OnDisable() => OnClaim -= CheckBadge;
 
+    /// Of the day of the press: midnight may pass during the ad, and the next day has a chest of its own.
     public void Claim(bool hasAds)
     {
-        if (hasAds) RewardedAdController.Show(RewardAdPlacement.BRAWLER_DAILY_CHEST, onOpen: null, OnFinish, OnError);
-        else OnFinish();
+        var date = App.Clock.Now;
+        if (hasAds) RewardedAdController.Show(RewardAdPlacement.BRAWLER_DAILY_CHEST, onOpen: null, () => Give(date), OnError);
+        else Give(date);
     }
 
-    public void OnFinish()
+    public void OnFinish() => Give(App.Clock.Now);
+
+    void Give(DateTime date)
     {
         LoadingScreen.Close();
         var rewards = DrawRewards();
         foreach (var reward in rewards) Inventory.Instance.AddItem(reward);
         RewardMenu.ShowAll(rewards);
-        _claimDate = App.Clock.Now;
-        DataManager.SaveDate(DateKey, _claimDate);
+        _claimDate = date;
+        DataManager.SaveDate(DateKey, date);
         AutoSave.SaveChests();
         OnClaim.Raise(this);
     }

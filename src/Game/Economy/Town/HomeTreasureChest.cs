@@ -114,19 +114,32 @@ public sealed class HomeTreasureChest : Component
     {
         if (!HasClosedChest || IsOpenOnCD()) return;
         if (IsFreeOpen(currentIndex) || GlobalSettings.NoRewardedAds) OpenChest();
-        else RewardedAdController.Show(RewardAdPlacement.OVER_WORLD, onOpen: null, onClose: OpenChest, onFail: null);
+        else
+        {
+            var promised = slots[currentIndex];
+            RewardedAdController.Show(RewardAdPlacement.OVER_WORLD, onOpen: null, onClose: () => OpenForAd(promised), onFail: null);
+        }
     }
 
     public void OpenChest()
     {
-        // Midnight may have emptied the rack while the ad loaded.
-        if (!HasClosedChest) return;
-        var slot = currentIndex;
-        var rewards = slots[slot].GetRewards();
+        if (HasClosedChest) Open(slots[currentIndex], currentIndex);
+    }
+
+    /// Midnight may have emptied the rack while the ad loaded. Who has watched it gets the chest all the same.
+    void OpenForAd(HomeTreasureData promised)
+    {
+        if (HasClosedChest) OpenChest();
+        else if (promised.status == TreasureStatus.CLOSED) Open(promised, slot: -1);
+    }
+
+    void Open(HomeTreasureData chest, int slot)
+    {
+        var rewards = chest.GetRewards();
         foreach (var reward in rewards) Inventory.Instance.AddItem(reward);
         RewardMenu.ShowAll(rewards);
-        slots[slot].status = TreasureStatus.OPEN;
-        SaveSlotData(slot);
+        chest.status = TreasureStatus.OPEN;
+        if (slot >= 0) SaveSlotData(slot);
         openedChestsCount = Math.Clamp(openedChestsCount + 1, 0, openedChestForFreeGacha);
         SaveOpenedChestsCount();
         openingCd = App.Clock.Now.AddSeconds(openingCdInSeconds);

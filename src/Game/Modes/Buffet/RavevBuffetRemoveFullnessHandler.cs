@@ -39,6 +39,8 @@ public sealed class RavevBuffetRemoveFullnessHandler(WatchAdConfirmation dialog)
     static void Clear(CharacterSelectData character)
     {
         var fullness = RavevBuffetBrawlerHelper.GetBrawlerFullnessData(character);
+        // A new day began during the ad, and has its own.
+        if (!fullness.is_full) return;
         fullness.is_full = false;
         fullness.watched_ads++;
         RavevBuffetBrawlerHelper.SetBrawlerFullnessData(character, fullness);

@@ -3,6 +3,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
+using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Quests;
 using Tolvane.Quests.Beginner;
@@ -132,6 +133,35 @@ public sealed class BeginnerTrackTests
         Assert.Equal((true, "20/105"), (Screen.viewPresenter.dayButtons[1].viewPresenter.check.IsActive, Screen.viewPresenter.capsProgress.Content));
         OverworldTests.Tap(player.Game, Key.Escape);
         Assert.False(Screen.uiModel.isVisible);
+    }
+
+    /// Also if the clock only seemed to have reached the end: the track then goes on, and ends once more.
+    [Fact]
+    public void Its_end_gives_what_was_finished_and_not_claimed_once()
+    {
+        var start = new DateTime(2027, 3, 1, 12, 0, 0);
+        using var player = new Visitor(now: start);
+        UnlockHandler.Process();
+        player.Game.Run(0.1);
+        foreach (var (day, kind) in ((int, DailyQuestManager.QuestEvent)[])[(20, SPIN_WHEEL), (3, COMPLETE_DAILY_QUEST), (15, DISPATCH_ANY_BRAWLER)])
+        {
+            QuestEvents.Add(kind, 100);
+            ItemAmountPair[] due = [.. Track.AllQuests.Where(static quest => quest.IsClaimable)
+                .SelectMany(static quest => new[] { quest.mainReward!, quest.otherReward! })];
+            Assert.NotEmpty(due);
+            var before = Shopper.Snapshot();
+            player.Restart(start.AddDays(day) - player.Game.Clock.Now);
+            player.Game.Run(0.5);
+            Assert.Equal(day < 14 ? [] : Shopper.Sum(due), Shopper.ChangeSince(before));
+            Assert.Equal(day > 14, RewardMenu.instance is { isVisible: true });
+        }
+
+        // Too late.
+        QuestEvents.Add(COMPLETE_STAGE, 100);
+        var held = Shopper.Snapshot();
+        player.Restart(TimeSpan.FromDays(1));
+        player.Game.Run(0.5);
+        Assert.Empty(Shopper.ChangeSince(held));
     }
 
     [Fact]

@@ -74,6 +74,9 @@ public sealed class RewardMenu : Component
 
     public bool isVisible => panel.IsActive || singleReward.IsActive;
 
+    /// For what is given without a press: the player is in the town, and sees nothing else that was granted.
+    public static bool IsFree => OverworldMenu.instance != null && !(instance?.isVisible ?? items.Count > 0);
+
     static Pending Shared => App.Current.State<Pending>();
 
     protected override void Awake() => BecomePersistentSingle<RewardMenu>();

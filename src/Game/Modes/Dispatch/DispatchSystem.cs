@@ -174,14 +174,9 @@ public sealed class DispatchSystem : Component
         return loot;
     }
 
-    /// Two draws of the same item are one gift.
     static void Grant(List<ItemAmountPair> loot)
     {
-        ItemAmountPair[] gifts =
-        [
-            .. loot.GroupBy(static reward => reward.inventoryItem)
-                .Select(static same => new ItemAmountPair(same.Key, same.Sum(static reward => reward.amount))),
-        ];
+        var gifts = ItemAmountPair.Merge(loot);
         foreach (var gift in gifts) Inventory.Instance.AddItem(gift);
         RewardMenu.ShowAll(gifts);
     }

@@ -22,5 +22,12 @@ public sealed class ItemAmountPair
     public static ItemAmountPair[] ExtendItems(ItemAmountPair[] items1, ItemAmountPair[] items2) => [.. items1, .. items2];
     public static ItemAmountPair[] ExtendItems(ItemAmountPair[] items, ItemAmountPair item) => [.. items, item];
 
+    /// The same items as one pair each.
+    public static ItemAmountPair[] Merge(IEnumerable<ItemAmountPair?> items) =>
+    [
+        .. items.OfType<ItemAmountPair>().GroupBy(static pair => pair.inventoryItem)
+            .Select(static same => new ItemAmountPair(same.Key, same.Sum(static pair => pair.amount))),
+    ];
+
     public override string ToString() => $"{amount} {inventoryItem}";
 }

@@ -1,12 +1,17 @@
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
+using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Persistence;
+using Tolvane.Progression;
 
 namespace Tolvane.Quests.Beginner;
 
 /// Owns the track's model and hands it the quest events. It is a lasting object, so that it hears those of every battle.
 public sealed class Manager : Component, IEventHandler<GameEvent>
 {
+    const string PaidOutKey = "BEGINNER_QUESTS_PAID_OUT";
+
     public MainConfig mainConfig = null!;
 
     public static Manager instance => App.Current.Single<Manager>()!;
@@ -20,6 +25,7 @@ public sealed class Manager : Component, IEventHandler<GameEvent>
     }
 
     protected override void Start() => GameEventManager.instance?.Subscribe(this);
+    protected override void Update() => FollowEnd();
     protected override void OnDestroy() => GameEventManager.instance?.Unsubscribe(this);
 
     public void Notify(GameEvent eventMessage) => UpdateHelper.ProcessEvent(eventMessage);
@@ -44,6 +50,28 @@ public sealed class Manager : Component, IEventHandler<GameEvent>
     public void OnModelUnlockChange(bool isUnlocked)
     {
         foreach (var day in model.days) day.unlocked = isUnlocked && DayModel.IsDue(day.dayIndex, model.startDate);
+    }
+
+    /// What was finished and not claimed is given when the track ends, but not what is finished after that.
+    /// If the clock was ahead, the track goes on and ends once more.
+    void FollowEnd()
+    {
+        var isOver = model is { unlocked: true, ended: true };
+        if (isOver == (PlayerPrefs.GetInt(PaidOutKey) == 1) || (isOver && !RewardMenu.IsFree)) return;
+        PlayerPrefs.SetInt(PaidOutKey, isOver ? 1 : 0);
+        if (isOver) GiveUnclaimed();
+    }
+
+    void GiveUnclaimed()
+    {
+        QuestModel[] finished = [.. model.AllQuests.Where(static quest => quest.IsClaimable)];
+        foreach (var quest in finished)
+        {
+            MainUIController.AddRewardsToInventory(quest);
+            quest.isClaimed = true;
+        }
+        var rewards = finished.SelectMany(static quest => new[] { quest.mainReward, quest.otherReward });
+        if (finished.Length > 0) RewardMenu.ShowAll(ItemAmountPair.Merge(rewards));
     }
 
     // For developers. Days and cleared data show when the overworld is next opened.

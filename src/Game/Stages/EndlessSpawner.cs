@@ -49,7 +49,7 @@ public sealed class EndlessSpawner : Component
         while (spawnedCharacters.Count < concurrentEnemyCount)
         {
             spawnedCharacters.Add(SpawnRandom());
-            yield return Wait.Seconds(TimeBetween);
+            foreach (var wait in BattlePause.Pass(TimeBetween)) yield return wait;
         }
     }
 

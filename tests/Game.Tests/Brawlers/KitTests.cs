@@ -149,6 +149,19 @@ public sealed partial class KitTests
         Assert.Empty(dod.grabbedHitboxes);
     }
 
+    [Fact]
+    public void Dods_rush_strikes_an_amplifier_and_leaves_it_where_it_stands()
+    {
+        using var t = Yard("dod-ururez", out var foe, distance: 4);
+        foe.Node.Destroy();
+        var place = t.Player.Node.WorldPosition + new Vector2(2, 0);
+        var amplifier = t.App.State<PropTemplates>()["generator"].Copy(at: place).Find<Building>()!;
+        t.Seconds(1);
+        t.Tap(Key.L);
+        t.Until(() => IsHurt(amplifier), 1);
+        Assert.Equal(place.X, amplifier.Node.WorldPosition.X, 0.01f);
+    }
+
     public static TheoryData<string, Action<Play>> Interruptions() => new()
     {
         { "a flinch", t => t.Struck(1) },

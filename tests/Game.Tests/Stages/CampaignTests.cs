@@ -85,13 +85,17 @@ public class CampaignTests
     }
 
     [Fact]
-    public void A_crowd_comes_at_the_stages_level_and_ends()
+    public void A_crowd_comes_at_the_stages_level_one_by_one_and_ends()
     {
         using var play = Play.Scene("e1-1");
         var bot = new StageBot(play);
         bot.Until(static () => EndlessSpawner.instance is { spawnedCharacters.Count: > 0 }, 200);
         play.Frames(2);
         Assert.Equal(Stage.instance!.stageLevelInfo!.Value.level, EndlessSpawner.instance!.spawnedCharacters[0].level);
+        TestPause.Begin();
+        play.Seconds(3);
+        Assert.Single(EndlessSpawner.instance.spawnedCharacters);
+        TestPause.End();
         bot.Until(static () => Stage.instance!.isComplete, 100);
         Assert.DoesNotContain(play.App.All<Enemy>(), static enemy => !enemy.action.isDead);
     }

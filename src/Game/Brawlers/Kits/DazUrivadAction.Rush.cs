@@ -51,7 +51,12 @@ public sealed partial class DazUrivadAction
         ActivateWallEffects();
     }
 
-    public void HitGrabbed(AttackHitValues hitValues) => HitHeld([.. grabbedHitboxes], hitValues);
+    /// And what nobody can carry off, if the rush ends at it.
+    public void HitGrabbed(AttackHitValues hitValues)
+    {
+        var ahead = FindTargets(hitValues, Node.WorldPosition, character.isFlipped, EnemyTags);
+        HitHeld([.. grabbedHitboxes, .. ahead.Where(static found => found?.character is { action: BuildingAction })], hitValues);
+    }
 
     public void ActivateWallEffects()
     {

@@ -49,6 +49,6 @@ static class CameraClips
     {
         var camera = lens.Children[0].Get<Camera>();
         camera.magnification = magnification;
-        lens.Position = new(0, camera.orthographicSize * (1 / magnification - 1));
+        lens.Position = new(0, camera.HalfHeight * (1 / magnification - 1));
     }
 }

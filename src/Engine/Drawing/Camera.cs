@@ -10,9 +10,15 @@ public sealed class Camera : Component
 
     /// Enlarges the picture without changing the size that the game reads: for short zoom animations.
     public float magnification = 1;
+
+    /// Shows that many times more than the size says, for as long as something important happens outside it.
+    public float widening = 1;
     public Color background = Color.Parse("#15103a");
 
-    public float PixelsPerUnit => magnification * App.Screen.Height / (2 * Math.Max(0.01f, orthographicSize));
+    /// Half the height of what it shows when nothing is magnified.
+    public float HalfHeight => orthographicSize * widening;
+
+    public float PixelsPerUnit => magnification * App.Screen.Height / (2 * Math.Max(0.01f, HalfHeight));
 
     public View View
     {

@@ -17,6 +17,6 @@ public sealed class StageCamera : Component
         if (Instance == null) BecomeSingle<StageCamera>();
     }
 
-    public Vector2 HalfSize => new(_camera.orthographicSize * App.Screen.Width / App.Screen.Height, _camera.orthographicSize);
+    public Vector2 HalfSize => new(_camera.HalfHeight * App.Screen.Width / App.Screen.Height, _camera.HalfHeight);
     public (Vector2 Min, Vector2 Max) Bounds => (_camera.Node.WorldPosition - HalfSize, _camera.Node.WorldPosition + HalfSize);
 }

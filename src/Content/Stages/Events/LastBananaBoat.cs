@@ -14,7 +14,7 @@ static class LastBananaBoat
         new("EVENT_2", "e02", Character.CharacterName.XX, Song: "banana-boat") { Stages = [Looters, Bombers, Barge] };
 
     /// Much gold lies about, and the looters are after it too.
-    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 180), Hard: new(43, 40, 145))
+    static StageLayout Looters => new(2, 1, Easy: new(28, 28, 175), Hard: new(43, 40, 145))
     {
         Face = "looter",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -28,7 +28,7 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("looter", 9, 0.3f), Waits("combo", 8, -0.4f), Left("combo"), Waits("ranged", 10), Hard(Grenadier)],
+                            [Waits("looter", 9, 0.3f), Waits("combo", 8, -0.4f), Left("siga", hard: "combo"), Waits("ranged", 10), Hard(Grenadier)],
                             [Right("combo"), Left("combo"), Right("siga"), Left("siga"), Right("siga")],
                         ],
                         Props = [Coins(4), Coins(5), Coins(6.5f, -0.6f)],
@@ -73,7 +73,7 @@ static class LastBananaBoat
     };
 
     /// A barrow sets a bomber off from afar.
-    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 165), Hard: new(47, 44, 240))
+    static StageLayout Bombers => new(2, 2, Easy: new(32, 32, 160), Hard: new(47, 44, 275))
     {
         Face = "bomber",
         Element = WeaknessTriangle.Element.ROCK,
@@ -87,8 +87,8 @@ static class LastBananaBoat
                     {
                         Waves =
                         [
-                            [Waits("bomber", 10, -0.3f), Waits("combo", 9, 0.4f), Left("combo"), Right("siga"), Grenadier],
-                            [Right("bomber"), Right("shielded"), Left("combo"), Left("siga"), Right("siga"), Hard(Grenadier)],
+                            [Waits("bomber", 10, -0.3f), Waits("combo", 9, 0.4f), Left("siga", hard: "combo"), Right("siga"), Grenadier],
+                            [Right("bomber"), Right("shielded"), Left("combo"), Left("siga"), Right("siga", hard: "combo"), Hard(Grenadier)],
                         ],
                         Props = [Barrow(4, -0.3f), Barrow(6, 0.35f)],
                     },
@@ -97,7 +97,7 @@ static class LastBananaBoat
                         Waves =
                         [
                             [Right("bomber"), Right("robot"), Left("bomber"), Left("combo"), Waits("ranged", 10, -0.4f), Grenadier],
-                            [Left("bomber"), Right("combo"), Right("combo"), Left("siga"), Right("siga"), Hard(Grenadier)],
+                            [Left("bomber"), Right("combo"), Right("combo"), Left("siga"), Waits("ranged", 10, -0.4f), Hard(Grenadier)],
                         ],
                         Props = [Barrow(4, 0.35f), Barrow(6.5f, -0.4f), Food(8)],
                     },
@@ -123,7 +123,7 @@ static class LastBananaBoat
     };
 
     /// The fuse is lit: reach the wheelhouse before the countdown ends.
-    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 175), Hard: new(51, 48, 240))
+    static StageLayout Barge => new(2, 3, Easy: new(36, 36, 168), Hard: new(51, 48, 265))
     {
         Face = "thrower",
         Element = WeaknessTriangle.Element.ROCK,
@@ -155,11 +155,11 @@ static class LastBananaBoat
                             [Right("siga"), Left("bomber"), Right("combo"), Left("combo"), Right("siga"), Hard(Grenadier)],
                         ],
                         Ambush = new(5, "siga", "siga"),
-                        Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f), Healing(6)],
+                        Props = [new("mine", 4, -0.5f), new("firePool", 8, -0.55f)],
                     },
                     new(8)
                     {
-                        Waves = [[Waits("tanky", 5), Right("bomber"), Left("combo"), Left("combo"), Right("siga"), Hard(Left("bomber"))]],
+                        Waves = [[Waits("thrower", 6, -0.4f), Right("bomber"), Left("combo"), Left("combo"), Right("siga"), Hard(Left("bomber"))]],
                     },
                     new(4),
                 ],

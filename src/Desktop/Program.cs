@@ -49,8 +49,8 @@ static int OpenWindow(CommandLine line, StartTimes start)
     window.Run();
     if (strip == null) return 0;
     if (strip.TrySave() is { } why) return Refuse($"--shot: {why}");
-    if (!strip.IsBlank) return opening.App.Log.FaultCount > 0 ? 1 : 0;
-    Console.Error.WriteLine("tolvane: the picture shows nothing");
+    if (strip is { IsFull: true, IsBlank: false }) return opening.App.Log.FaultCount > 0 ? 1 : 0;
+    Console.Error.WriteLine(strip.IsFull ? "tolvane: the picture shows nothing" : "tolvane: the window was closed before the last picture");
     return 1;
 }
 

@@ -76,14 +76,18 @@ public class KindTests
         Assert.True(IsStruck(kind, mistake), mistake);
     }
 
-    /// By his first string, which is answered just before its first blow.
-    static bool IsStruck(string kind, string answer)
+    /// One jump clears both of his sweeps, whenever it begins in that time.
+    [Theory, InlineData(0.4f), InlineData(0.5f), InlineData(0.6f), InlineData(0.7f)]
+    public void A_crab_seller_leaves_time_to_jump(float after) => Assert.False(IsStruck("combo-market", "jump", after));
+
+    /// By his first string, which is answered just before its first blow unless told otherwise.
+    static bool IsStruck(string kind, string answer, float after = 0.4f)
     {
         using var arena = new Arena(seed: 2);
         var fighter = arena.Add(kind, Arena.Middle + 2.5f);
         var player = arena.Player;
         Assert.True(arena.Until(() => fighter.action.isAttacking, 10));
-        arena.Run(0.4f);
+        arena.Run(after);
         switch (answer)
         {
             case "punch": arena.Strike(fighter, 1); break;

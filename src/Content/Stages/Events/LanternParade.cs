@@ -13,7 +13,7 @@ static class LanternParade
     public static EventChapter Event => new("EVENT_1", "e01", Character.CharacterName.ZUZAR, Song: "parade") { Stages = [Floats, Fork, Gauntlet] };
 
     /// Waves between the floats, which can be shoved into them. At the end the whole parade joins in.
-    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 185), Hard: new(31, 28, 200))
+    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 170), Hard: new(31, 28, 195))
     {
         Face = "combo",
         Element = WeaknessTriangle.Element.PAPER,
@@ -27,17 +27,17 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("combo", 8, 0.3f), Waits("siga", 9.5f, -0.4f), Right("combo"), Left("siga", hard: "shielded"), Grenadier],
+                            [Waits("combo", 8, 0.3f), Waits("siga", 9.5f, -0.4f), Right("combo"), Left("siga", hard: "combo"), Grenadier],
                             [Right("combo"), Left("combo"), Right("siga"), Right("siga"), Left("siga")],
                         ],
-                        Props = [Float(5, 0.2f), Treats],
+                        Props = [Float(5, 0.2f), Coins(7)],
                     },
                     new(12)
                     {
                         Waves =
                         [
                             [Right("shielded"), Right("combo"), Waits("grenadier", 10), Waits("ranged", 9, 0.4f), Left("combo")],
-                            [Left("combo"), Right("combo"), Left("siga"), Right("siga"), Left("siga"), Hard(Grenadier)],
+                            [Left("combo"), Right("combo"), Left("siga"), Right("siga"), Left("siga"), Grenadier],
                         ],
                         Props = [Float(4, -0.35f), Float(8, 0.35f), Coins(6)],
                     },
@@ -51,19 +51,19 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("tanky", 9), Waits("ranged", 10, 0.4f), Right("combo"), Left("combo"), Hard(Left("thrower")), Grenadier],
-                            [Right("combo"), Left("combo"), Right("siga"), Right("siga"), Left("siga"), Hard(Grenadier)],
+                            [Waits("tanky", 7), Waits("ranged", 10, 0.4f), Right("combo"), Left("combo"), Hard(Left("thrower")), Grenadier],
+                            [Right("combo"), Left("combo"), Right("siga"), Right("siga"), Left("siga"), Grenadier],
                         ],
                         Props = [Float(5, -0.2f), Stash(8)],
                     },
-                    new(12) { Crowd = new(10, "siga", "combo", "shielded"), Props = [Float(5, 0.3f), Float(7, -0.35f), Treats] },
+                    new(12) { Crowd = new(10, "siga", "combo", "looter"), Props = [Float(5, 0.3f), Float(7, -0.35f), Treats] },
                 ],
             },
         ],
     };
 
     /// Straight on through the crowd, or through a back street with fewer but heavier enemies and more gold.
-    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 160), Hard: new(35, 32, 175))
+    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 160), Hard: new(35, 32, 180))
     {
         Face = "shielded",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -77,7 +77,7 @@ static class LanternParade
                     {
                         Waves =
                         [
-                            [Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("combo"), Left("combo"), Hard(Grenadier)],
+                            [Waits("shielded", 8, 0.3f), Waits("thrower", 10, -0.4f), Right("combo"), Left("combo"), Grenadier],
                             [Right("combo"), Left("combo"), Right("siga"), Left("siga")],
                         ],
                         Ambush = new(5, "siga", "siga"),
@@ -94,7 +94,7 @@ static class LanternParade
                         Waves =
                         [
                             [Waits("combo", 8), Waits("ranged", 10, 0.4f), Left("combo"), Right("combo"), Left("siga"), Grenadier],
-                            [Right("shielded"), Left("combo"), Waits("thrower", 10), Right("siga"), Left("siga")],
+                            [Right("shielded"), Left("combo"), Waits("thrower", 10), Right("siga"), Left("siga"), Hard(Grenadier)],
                         ],
                         Props = [Float(5, 0.2f), Food(4)],
                     },
@@ -108,7 +108,7 @@ static class LanternParade
                             Waves =
                             [
                                 [Waits("tanky", 8), Waits("looter", 10, 0.4f), Right("combo"), Left("combo")],
-                                [Right("charger"), Left("combo"), Right("combo"), Right("siga"), Left("siga")],
+                                [Right("shielded"), Left("combo"), Right("combo"), Right("siga"), Left("siga")],
                             ],
                             Props = [Coins(4), Coins(5), Coins(6, -0.6f), Stash(8)],
                         },
@@ -124,7 +124,7 @@ static class LanternParade
                         Waves =
                         [
                             [Waits("shielded", 7, 0.35f), Waits("shielded", 7.5f, -0.45f), Waits("grenadier", 10), Left("combo")],
-                            [Right("tanky"), Left("combo"), Right("combo"), Waits("thrower", 10), Left("siga"), Hard(Grenadier)],
+                            [Right("tanky"), Left("combo"), Right("combo"), Waits("thrower", 10), Left("siga"), Grenadier],
                         ],
                         Props = [Healing(4), Coins(9)],
                     },
@@ -134,7 +134,7 @@ static class LanternParade
     };
 
     /// A gauntlet, then Viraz under the great lantern.
-    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 118, 170), Hard: new(39, 36, 125, 260))
+    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 102, 142), Hard: new(39, 36, 140, 380))
     {
         Face = "viraz",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -148,10 +148,10 @@ static class LanternParade
                     {
                         Gauntlet =
                         [
-                            [Right("siga"), Right("siga"), Left("siga"), Right("siga"), Left("siga")],
-                            [Right("combo"), Left("combo"), Right("siga"), Left("siga")],
-                            [Right("shielded"), Left("siga"), Waits("ranged", 10), Right("siga"), Left("siga")],
-                            [Right("tanky"), Left("siga"), Hard(Left("combo")), Right("siga"), Left("siga")],
+                            [Right("siga"), Right("combo"), Left("siga"), Right("siga"), Left("combo")],
+                            [Right("combo"), Left("combo"), Right("shielded"), Waits("thrower", 10)],
+                            [Right("tanky"), Left("combo"), Waits("ranged", 10), Right("siga"), Left("siga")],
+                            [Right("shielded"), Left("combo"), Hard(Grenadier), Right("siga"), Left("siga")],
                         ],
                         Props = [Float(6, 0.3f), Treats],
                     },

@@ -202,7 +202,7 @@ static partial class StageBuilder
         return wave;
     }
 
-    static bool IsHard => GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD;
+    public static bool IsHard => GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD;
 
     static Enemy Template(string kind) => App.Current.State<EnemyTemplates>()[kind];
 

@@ -87,6 +87,9 @@ sealed record Prop(string Name, float X, float Y = 0)
     /// In a run: appears with the room's second wave.
     public bool ComesWithWave { get; init; }
 
+    /// In a run: missing on HARD.
+    public bool IsOnlyEasy { get; init; }
+
     /// A dish falls where the third enemy does, then the seventh, the twelfth and so on.
     public static Prop Treats => new("treats", 0);
 

@@ -104,7 +104,7 @@ sealed class RunAssets(RunChapter chapter, Run run, List<RogueStageLayout> chapt
 
     SceneNode BuildRoom(string name, Room room)
     {
-        var props = room.Props.Where(prop => prop.FirstStage <= run.Number)
+        var props = room.Props.Where(prop => prop.FirstStage <= run.Number && !(prop.IsOnlyEasy && StageBuilder.IsHard))
             .Select(prop => prop with { Name = Props.PropSkins.CrateIn(chapter.CrateSkin, prop.Name) });
         var template = StageBuilder.BuildRoom(name, room with { Props = [.. props] }, run.Latecomers ?? chapter.Latecomers);
         StageBuilder.Dress(template, run);

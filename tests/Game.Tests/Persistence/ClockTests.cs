@@ -138,14 +138,17 @@ public sealed class ClockTests
     }
 
     /// Also by a day, since yesterday's things then come back for a while. What is new was begun under the wrong clock.
-    /// The second right start is for the days without ads, which rest during the first.
+    /// The second right start is for the days without ads, which rest during the first. An hour is what daylight saving does, 16 a flight.
     [Theory]
+    [InlineData(-1 / 24.0, false)]
+    [InlineData(1 / 24.0, false)]
+    [InlineData(-16 / 24.0, false)]
     [InlineData(-30, false)]
     [InlineData(-30, true)]
     [InlineData(-1, false)]
     [InlineData(1, false)]
     [InlineData(30, false)]
-    public void A_wrong_clock_takes_nothing_away(int days, bool isNew)
+    public void A_wrong_clock_takes_nothing_away(double days, bool isNew)
     {
         using var player = new Shopper();
         foreach (var possession in Possessions.Where(_ => !isNew)) possession.Get();

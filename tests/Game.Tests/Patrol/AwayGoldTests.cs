@@ -106,6 +106,9 @@ public sealed class AwayGoldTests : IDisposable
     {
         player.Restart(TimeSpan.FromHours(-5));
         Assert.Null(Away.currentRewards);
+        // The reminder waits as long as the gold: two hours from then on.
+        player.Game.Run(1);
+        Assert.Contains(player.Game.Lines, static line => line.StartsWith("Schedule Away gold Notif in: 251"));
         player.Restart(TimeSpan.FromHours(5));
         Assert.Null(Away.currentRewards);
     }

@@ -187,11 +187,12 @@ public sealed class AwayRewardSystem : Component
 
     public void SaveExitDate() => DataManager.SaveDate(EXIT_DATE_KEY, App.Clock.Now);
 
-    /// For the time that the best brawler needs to earn its cap.
+    /// For the time that the best brawler needs to earn its cap. After a clock that was ahead, that begins only at the exit time.
     public void CreateNotif()
     {
+        var untilExit = Math.Max(0, (ReadExitDate() - App.Clock.Now).TotalSeconds);
         var level = UnlockedBrawlers.Select(static brawler => brawler.data.currentLevel).Append(1).Max();
-        var seconds = (int)(incrementIntervalInMinutes * (maxGoldPerLevel * level / goldPerInterval) * 60);
+        var seconds = (int)(untilExit + incrementIntervalInMinutes * (maxGoldPerLevel * level / goldPerInterval) * 60);
         App.Log.Info($"Schedule Away gold Notif in: {seconds}s");
         NotificationManager.CreateAwayGoldNotifFull(seconds);
     }

@@ -52,9 +52,8 @@ public partial class PlayerAction
 
     void SetStartSwapPosition(Vector2 target)
     {
-        var half = CameraBoundsController.Instance is { } rig ? rig.GetCameraSize().X / 2 : 5;
-        var middle = CameraBoundsController.Instance?.Node.WorldPosition.X ?? target.X;
-        character.SetNewPosition(new(character.isFlipped ? middle + half : middle - half, target.Y));
+        var (min, max) = StageCamera.Instance?.Bounds ?? (target - new Vector2(5, 0), target + new Vector2(5, 0));
+        character.SetNewPosition(target with { X = character.isFlipped ? max.X : min.X });
     }
 
     /// Ends by time, not by position, so that a body in the way cannot hold it up.

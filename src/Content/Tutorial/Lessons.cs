@@ -72,7 +72,7 @@ static class Lessons
     static DispatchButton? FirstErrand => DispatchMenu.instance!._dispatchButtonMenu.GetDispatchButton(0);
     static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
 
-    static void FirstStage(Guide guide) => guide.Point(new PlayButtonUIInstantiator(), "LESSON PLAY").Done();
+    static void FirstStage(Guide guide) => guide.Point(new PlayButtonUIInstantiator { spends = true }, "LESSON PLAY").Done();
 
     static void LevelUp(Guide guide)
     {
@@ -167,7 +167,8 @@ static class Lessons
         guide.Finally(() => { if (!hasSeenGifts) ShowGifts(); });
         guide.Say((Speakers.Divuz, "LESSON DIVUZ 3")).Needs(() => divuz.CanLevelUp(showNotif: false));
         OpenProfile(guide, "LESSON DIVUZ 4", "LESSON DIVUZ 5", divuz)
-            .Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.levelUpBrawlerButton }, "LESSON DIVUZ 6").Done();
+            .Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.levelUpBrawlerButton, spends = true }, "LESSON DIVUZ 6")
+            .Done();
 
         void ShowGifts()
         {

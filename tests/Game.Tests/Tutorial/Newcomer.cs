@@ -118,6 +118,8 @@ sealed class Newcomer : IDisposable
     {
         idleSince = App.Time.RealNow;
         if (!DialogueBox.instance!.isClickable && Highlighted == null) return;
+        // What spends something does not answer to a hand that hammers.
+        if (Highlighted != null) Game.Run(0.3);
         if (usesKeys) Press(Key.Enter);
         else Tap(Highlighted is { } control ? Middle(control.Node) : App.Screen.Size / 2);
     }

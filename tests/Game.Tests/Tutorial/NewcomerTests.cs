@@ -12,6 +12,7 @@ using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
+using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
 
@@ -114,6 +115,20 @@ public sealed class NewcomerTests
         player.PlayUntil(() => player.Announcement != null);
         for (var press = 0; press < 60 && player.Line == null; press++) player.Press(Key.Enter, 0.1);
         Assert.Equal("LESSON LEVEL 1", player.Line);
+    }
+
+    [Fact]
+    public void Who_hammers_Enter_through_the_first_lesson_starts_no_fight_before_the_hand_rests()
+    {
+        using var player = new Newcomer(scene: "lesson-play");
+        player.PlayUntil(() => player.Line == "LESSON PLAY" && player.Highlighted != null);
+        for (var press = 0; press < 30; press++)
+        {
+            player.Press(Key.Enter, 0.05);
+            player.Game.Run(0.05);
+        }
+        Assert.Equal("LESSON PLAY", player.Line);
+        player.PlayUntil(static () => Stage.instance != null);
     }
 
     [Fact]

@@ -29,6 +29,9 @@ public class UIInstantiator : Event
     public bool clearEvents;
     public Action? buttonFunctions;
 
+    /// It spends what is the player's own, so a hasty press does nothing. Elsewhere the lesson leaves nothing to decide.
+    public bool spends;
+
     /// The live control's button, which a tap on the copy presses.
     Button? live;
 
@@ -113,8 +116,7 @@ public class UIInstantiator : Event
         }
         if (live != null) button.AddListener(live.Click);
         button.AddListener(OnClick);
-        // The lesson leaves nothing else to press, so there is nothing to decide.
-        button.onlyLeadsOn = true;
+        button.onlyLeadsOn = !spends;
         var keys = button.Find<PressedByKeys>() ?? button.Node.Add<PressedByKeys>();
         keys.keys = [.. keys.keys, Key.Enter];
         // In a list it is off until the arrow keys reach it.

@@ -196,7 +196,7 @@ sealed class Prologue
 
     /// 1. A machine under a tarpaulin comes, and fires nothing but its missile.
     /// 2. At 60 % of its health, or when the fight has taken long enough, it stands still and cannot be hurt, until the player presses
-    ///    the burst button, which appears only now.
+    ///    the burst button, which appears only now. Whoever is behind it then steps out.
     /// 3. `ending`: the burst takes it down to 30 %, where it is safe again. It says a line and rolls away.
     void TeachBurst(Script script, SectionArea area)
     {
@@ -219,7 +219,7 @@ sealed class Prologue
             .Do(new StageTimerEvent()).Do(() => endOfFight = Stage.instance!.stageTime + LongestFight)
             .Until(() => boss.hpVital.GetRate() <= 0.6f || Stage.instance!.stageTime > endOfFight)
             .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true }, Invulnerable())
-            .Until(IsOnItsFeet)
+            .Do(() => machine.animationController.blinks = false).Until(IsOnItsFeet).Do(() => { if (IsBehind(boss)) StepBefore(boss); })
             .Do(new ReadyBurstEvent(), new ShowBurstButtonEvent { show = true }).Do(() => PointAt(static menu => menu.burstButton!.Node));
         // Blocking a last missile costs energy, and the standing machine gives none back.
         var refill = new Script(home);
@@ -254,17 +254,34 @@ sealed class Prologue
         return boss;
     }
 
+    /// So that he is hardly seen.
+    bool IsBehind(Enemy boss)
+    {
+        var way = Teyan.Node.WorldPosition - boss.Node.WorldPosition;
+        return MathF.Abs(way.X) < 1 && way.Y > 0;
+    }
+
     /// On its line and within reach of the burst, which would else miss, as would one that is turned away. The flash hides the step.
     void StandBefore(Enemy boss)
     {
-        const float Distance = 1.8f;
-        var place = boss.Node.WorldPosition;
-        var side = Teyan.Node.WorldPosition.X < place.X ? -1 : 1;
-        Teyan.SetNewPosition(AreaBounds.ClampToBounds(place + new Vector2(side * Distance, 0), Teyan.movement.bounds, clampX: true));
-        Teyan.FaceDestination(place);
+        StepBefore(boss);
         var action = Teyan.playerAction;
         action.usesScreenBurstPrompt = false;
         action.OnSpecialAttackHandler += () => action.overrideCanChangeFacing = false;
+    }
+
+    void StepBefore(Enemy boss)
+    {
+        const float Distance = 1.8f, LeastDistance = 1.5f;
+        var place = boss.Node.WorldPosition;
+        var side = Teyan.Node.WorldPosition.X < place.X ? -1 : 1;
+        var spot = Beside(side);
+        // At the end of the street there is room on one side only.
+        if (MathF.Abs(spot.X - place.X) < LeastDistance) spot = Beside(-side);
+        Teyan.SetNewPosition(spot);
+        Teyan.FaceDestination(place);
+
+        Vector2 Beside(int side) => AreaBounds.ClampToBounds(place + new Vector2(side * Distance, 0), Teyan.movement.bounds, clampX: true);
     }
 
     static void RollAway(Enemy boss)

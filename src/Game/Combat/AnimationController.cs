@@ -23,6 +23,9 @@ public partial class AnimationController : Component
     public Animator animator = null!;
     public SceneNode? smokeEntry;
 
+    /// While nobody can hurt it.
+    public bool blinks = true;
+
     Vector2 armorLocalScale = Vector2.One;
 
     /// Tints the body while it is frozen or armoured.
@@ -213,7 +216,7 @@ public partial class AnimationController : Component
     protected void UpdateBlinking()
     {
         if (BattlePause.IsOn || Time.Frame % 3 != 0) return;
-        SetBlinking(characterAction.isInvulnerable && !characterMovement.isAirborne && !characterAction.isSpecialAttackMode);
+        SetBlinking(blinks && characterAction.isInvulnerable && !characterMovement.isAirborne && !characterAction.isSpecialAttackMode);
     }
 
     // Not used by the game itself

@@ -209,9 +209,17 @@ public sealed class NewcomerTests
         using var player = new Newcomer(usesKeys: true);
         player.PlayUntil(() => player.Line == "PROLOGUE BOSS 2");
         player.PlayUntil(() => player.Line == null);
-        player.Game.Until(() => player.Prompt == "burst prompt", 32);
         var machine = player.App.All<Enemy>().Single(static enemy => enemy.IsBoss);
         var teyan = PlayerCharacterContainer.currentPlayer!;
+        player.Game.Until(() =>
+        {
+            if (player.Prompt == "burst prompt") return true;
+            teyan.SetNewPosition(machine.Node.WorldPosition + new Vector2(0.2f, 0.3f));
+            return false;
+        }, 32);
+        Assert.InRange(MathF.Abs(teyan.Node.WorldPosition.X - machine.Node.WorldPosition.X), 1.4f, 2);
+        player.Game.Run(0.3);
+        Assert.False(machine.action.animationController!.animator.Flag("blinking"));
         teyan.energyVital.Consume(teyan.blockCost);
         teyan.SetNewPosition(machine.Node.WorldPosition + new Vector2(-4, 1));
         player.App.Input.KeyDown(Key.A);

@@ -20,13 +20,22 @@ static class VirevuvBoss
 {
     /// Slow enough to step aside after a bounce. From 5 on she could pass the strip at the border in which she bounces within one physics step.
     const float SpinSpeed = 3.8f;
-    const float SpinSeconds = 2, SpinDepth = 0.7f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
+    const float SpinSeconds = 2, EasySpinSeconds = 1.3f, SpinDepth = 0.7f, SpinWarning = 0.8f + SpinSeconds, LaneLength = 12;
     static readonly Vector2 BallSize = new(0.65f, 0.3f), FlareSize = new(3.4f, 1.3f);
 
     public static SceneNode Build()
     {
         var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
-        var kind = Kind("virevuv", hpFactor: 4.3f) with { Blow = 60, HardBlowFactor = 1.5f, Speed = 2.8f, EngagingPause = 0.2f, AttackClips = 5 };
+        var kind = Kind("virevuv", hpFactor: 4.3f) with
+        {
+            Blow = 60,
+            HardBlowFactor = 1.5f,
+            // Her spins make each fight long enough.
+            HardHpFactor = 1,
+            Speed = 2.8f,
+            EngagingPause = 0.2f,
+            AttackClips = 5,
+        };
         return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
     }
 
@@ -39,7 +48,7 @@ static class VirevuvBoss
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
             Anywhere(), Hive());
         AddSpin(boss, body);
-        boss.Node.Components.Add(new StaysOnHerFeet { spin = boss.spinningAttack });
+        boss.Node.Components.Add(new StaysOnHerFeet { boss = boss, shortSpin = body.Special(EasySpinSeconds) });
     }
 
     /// She flares up as she takes off.
@@ -86,16 +95,19 @@ static class VirevuvBoss
         return explosion;
     }
 
-    /// On EASY, for long enough to be reached from the other end of the arena.
+    /// On EASY she spins less, and stays on her feet for long enough to be reached from the other end of the arena.
     sealed class StaysOnHerFeet : Component
     {
         const float EasyCooldown = 8;
 
-        public CoolingDownSkill spin = null!;
+        public RezadivivEnemyAction boss = null!;
+        public MultiAnimationClipModifier shortSpin = null!;
 
         protected override void Start()
         {
-            if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.EASY) spin.cooldown = EasyCooldown;
+            if (GameManager.instance!.stageDifficulty != StageInfo.Difficulty.EASY) return;
+            boss.spinningAttack.cooldown = EasyCooldown;
+            boss.specialAttackAnimation = shortSpin;
         }
     }
 

@@ -16,7 +16,7 @@ static class ChapterThree
         Stages =
         [
             // The crates are bait: behind whoever goes for them, the pack drops out of the trees.
-            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 190))
+            new(3, 1, Easy: new(22, 20, 120), Hard: new(37, 42, 205))
             {
                 Face = "aswang",
                 Latecomers = ["grenadier", "combo"],
@@ -38,7 +38,7 @@ static class ChapterThree
                 },
             },
             // Bats in the canopy, out of reach until they dive: jump at them, or wait and strike while they are dazed.
-            new(3, 2, Easy: new(24, 26, 195), Hard: new(39, 43, 240))
+            new(3, 2, Easy: new(24, 26, 250), Hard: new(39, 43, 240))
             {
                 Face = "flyer",
                 Guest = "flyer",
@@ -52,7 +52,7 @@ static class ChapterThree
                 },
             },
             // Voza's nursery: all help lies in cocoons. Break them, or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 120), Hard: new(41, 45, 235))
+            new(3, 3, Easy: new(26, 29, 185), Hard: new(41, 45, 235))
             {
                 Face = "beast",
                 Guest = "grenadier",
@@ -88,7 +88,7 @@ static class ChapterThree
                 },
             },
             // What is left of the wood's fighters, and then the mother of all cocoons.
-            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 145, 400))
+            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 230, 360))
             {
                 Face = "virevuv",
                 IsMisty = true,

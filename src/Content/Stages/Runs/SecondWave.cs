@@ -1,3 +1,5 @@
+using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -21,6 +23,9 @@ sealed class SecondWave : Component
 
     /// Whoever stands in the room alone.
     public bool helpsLoner;
+
+    /// Of a ring that closes around the brawler: the x of its middle, and how far it may move to him to either side.
+    public (float Middle, float Back, float Ahead)? ring;
 
     Enemy? boss, loner;
     int crowd;
@@ -68,8 +73,15 @@ sealed class SecondWave : Component
 
     void Fire()
     {
+        if (ring is { } around) Surround(around);
         foreach (var spawner in spawners) spawner.Activate();
         foreach (var prop in props) prop.IsActive = true;
         Node.Destroy();
+    }
+
+    void Surround((float Middle, float Back, float Ahead) ring)
+    {
+        if (PlayerCharacterContainer.currentPlayer is { } player)
+            Node.Position += new Vector2(Math.Clamp(player.Node.WorldPosition.X - ring.Middle, -ring.Back, ring.Ahead), 0);
     }
 }

@@ -155,7 +155,11 @@ static partial class StageBuilder
             wave.spawners.Add(last);
             node.Children.Add(Spawns(last, latecomers, right - LatecomerInset, distance: 0));
         }
-        if (room.AmbushAt is { } x) node.Children.Add(Tripwire(left + x, [.. wave.spawners]));
+        if (room.AmbushAt is { } x)
+        {
+            if (room.HasLateAmbush && !IsHard) wave.ring = (left + x, x - AmbushDistance, room.Width - x - 2 * AmbushDistance);
+            else node.Children.Add(Tripwire(left + x, [.. wave.spawners]));
+        }
         wave.props = [.. room.Props.Where(static prop => prop.ComesWithWave).Select(prop => Place(prop, left, area.Node.Parent!))];
         foreach (var prop in wave.props) prop.IsActive = false;
         return node;

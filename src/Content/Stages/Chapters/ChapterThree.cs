@@ -38,7 +38,7 @@ static class ChapterThree
                 },
             },
             // Bats in the canopy, out of reach until they dive: jump at them, or wait and strike while they are dazed.
-            new(3, 2, Easy: new(24, 26, 250), Hard: new(39, 43, 240))
+            new(3, 2, Easy: new(24, 26, 235), Hard: new(39, 43, 240))
             {
                 Face = "flyer",
                 Guest = "flyer",
@@ -52,7 +52,7 @@ static class ChapterThree
                 },
             },
             // Voza's nursery: all help lies in cocoons. Break them, or be outnumbered.
-            new(3, 3, Easy: new(26, 29, 185), Hard: new(41, 45, 235))
+            new(3, 3, Easy: new(26, 29, 178), Hard: new(41, 45, 235))
             {
                 Face = "beast",
                 Guest = "grenadier",
@@ -91,6 +91,7 @@ static class ChapterThree
             new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 230, 360))
             {
                 Face = "virevuv",
+                Latecomers = ["flyer"],
                 IsMisty = true,
                 Finale = static () => Arena("root-hollow", "virevuv"),
             },

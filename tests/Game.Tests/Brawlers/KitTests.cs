@@ -149,6 +149,18 @@ public sealed partial class KitTests
         Assert.Empty(dod.grabbedHitboxes);
     }
 
+    /// Such as every boss.
+    [Fact]
+    public void Dods_rush_strikes_whoever_is_too_heavy_to_be_carried()
+    {
+        using var t = Yard("dod-ururez", out var foe, distance: 1.5f);
+        foe.action.SetSuperArmor(2, 3, isUpdate: false);
+        t.Tap(Key.L);
+        t.Until(() => IsHurt(foe), 1);
+        t.Frames(2);
+        Assert.False(foe.movement.isAirborne || foe.action.isDown);
+    }
+
     [Fact]
     public void Dods_rush_strikes_an_amplifier_and_leaves_it_where_it_stands()
     {

@@ -25,10 +25,12 @@ public sealed partial class DazUrivadAction
             if (hitBox != null) TryAddToGrabbed(hitBox);
     }
 
+    static bool IsTooHeavy(Character target) => target.action is BuildingAction or { fragmentArmorLevel: > 1, fragmentArmorCount: > 0 };
+
     public void TryAddToGrabbed(HitBox hitBox)
     {
         if (grabbedHitboxes.Contains(hitBox) || hitBox.character is not { } target) return;
-        if (target.action is BuildingAction or { fragmentArmorLevel: > 1, fragmentArmorCount: > 0 }) return;
+        if (IsTooHeavy(target)) return;
         grabbedHitboxes.Add(hitBox);
         if (target.Find<EnemyController>() is not { } loop) return;
         target.movement.Idle();
@@ -51,11 +53,11 @@ public sealed partial class DazUrivadAction
         ActivateWallEffects();
     }
 
-    /// And what nobody can carry off, if the rush ends at it.
+    /// And whoever is too heavy to be carried, if the rush ends at him.
     public void HitGrabbed(AttackHitValues hitValues)
     {
         var ahead = FindTargets(hitValues, Node.WorldPosition, character.isFlipped, EnemyTags);
-        HitHeld([.. grabbedHitboxes, .. ahead.Where(static found => found?.character is { action: BuildingAction })], hitValues);
+        HitHeld([.. grabbedHitboxes.Union(ahead.Where(static found => found?.character is { } target && IsTooHeavy(target)))], hitValues);
     }
 
     public void ActivateWallEffects()
@@ -78,7 +80,8 @@ public sealed partial class DazUrivadAction
 
     public override void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage)
     {
-        if (attackHitValues == ChargeHitValues && hitBox.character is { action.isDead: false } target) target.action.KnockUp(knockUpDefault!);
+        if (attackHitValues == ChargeHitValues && hitBox.character is { action.isDead: false } target && !IsTooHeavy(target))
+            target.action.KnockUp(knockUpDefault!);
         base.OnHit(hitBox, attackHitValues, damage);
     }
 

@@ -18,6 +18,9 @@ public sealed class EffectRenderer : Renderer
 
     public Effect Effect => shown ??= App.State<ArtLibrary>().Effect(effect);
 
+    /// It stands still for that long.
+    public void Postpone(float seconds) => shownSince += seconds;
+
     protected internal override void AskForArt(ArtLibrary library) => library.Effect(effect).Sheet.Need();
 
     protected internal override void OnEnable()

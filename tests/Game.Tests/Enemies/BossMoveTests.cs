@@ -4,6 +4,7 @@ using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
+using Tolvane.Engine.Effects;
 
 namespace Tolvane.Tests.Enemies;
 
@@ -145,6 +146,20 @@ public class BossMoveTests
         Assert.Equal(2, dancers.Count);
         arena.Strike(dancers[0].enemy, Plenty);
         Assert.True(arena.Until(() => dancers[0].character.hpVital.GetRate() == 1, 8));
+    }
+
+    [Fact]
+    public void The_sign_over_a_boss_who_winds_up_outlasts_a_pause()
+    {
+        using var arena = new Arena(seed: 1);
+        Meet<DivuzEnemyAction>(arena, "divuz").enemy.GetController()!.SetDecisionTimer(0.01f);
+        bool IsSignShown() => arena.App.All<EffectRenderer>().Exists(static one => one.effect == "alert");
+        Assert.True(arena.Until(IsSignShown, 10));
+        TestPause.Begin();
+        arena.Run(3);
+        Assert.True(IsSignShown());
+        TestPause.End();
+        Assert.True(arena.Until(() => !IsSignShown(), 1));
     }
 
     /// Three rows at once would leave no gap.

@@ -26,7 +26,8 @@ static class BossLooks
     public static InstantiatedEffect Tell(float height)
     {
         var tell = new InstantiatedEffect { offset = new(0.75f, height - 0.7f), minQualityLevel = 0 };
-        _ = new SceneNode("tell") { IsActive = false, Components = { new EffectRenderer { effect = "alert", SortingLayer = 5 }, tell } };
+        var sign = new EffectRenderer { effect = "alert", SortingLayer = 5 };
+        _ = new SceneNode("tell") { IsActive = false, Components = { sign, new HeldInPause(), tell } };
         return tell;
     }
 

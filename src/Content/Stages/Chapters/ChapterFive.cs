@@ -70,7 +70,7 @@ static class ChapterFive
                 },
             },
             // On the tracks whatever comes, comes in a straight line: step aside, and let the cart and the horned ones meet.
-            new(5, 4, Easy: new(48, 49, 155), Hard: new(63, 60, 155))
+            new(5, 4, Easy: new(48, 49, 155), Hard: new(63, 60, 149))
             {
                 Face = "charger",
                 Guest = "charger",

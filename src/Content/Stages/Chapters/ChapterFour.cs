@@ -16,7 +16,7 @@ static class ChapterFour
         Stages =
         [
             // She bombs from the air while her legs run about below: hunt the legs, and she falls too.
-            new(4, 1, Easy: new(32, 30, 200), Hard: new(47, 51, 195))
+            new(4, 1, Easy: new(32, 30, 195), Hard: new(47, 51, 195))
             {
                 Face = "manananggal",
                 Guest = "manananggal",
@@ -31,7 +31,7 @@ static class ChapterFour
                 },
             },
             // The graves throw back: whoever stands still gets what they and the men beside them have lit.
-            new(4, 2, Easy: new(34, 36, 106), Hard: new(49, 52, 121))
+            new(4, 2, Easy: new(34, 36, 98), Hard: new(49, 52, 121))
             {
                 Face = "grenadier",
                 Guest = "grenadier",
@@ -49,12 +49,17 @@ static class ChapterFour
                 },
             },
             // Didid's street, whose dead climb out around the brawler, and bottles fly into their ring: that is what a burst is for.
-            new(4, 3, Easy: new(36, 39, 88), Hard: new(51, 53, 193))
+            new(4, 3, Easy: new(36, 39, 84), Hard: new(51, 53, 185))
             {
                 Face = "siga",
                 Guest = "thrower",
                 Follower = "grenadier",
-                Twist = static room => room.With(Healing(10.5f)) with { AmbushAt = room.AmbushAt ?? 6, HasLateAmbush = true },
+                Twist = static room => room with
+                {
+                    AmbushAt = room.AmbushAt ?? 6,
+                    HasLateAmbush = true,
+                    Props = IsBeforeIdea(room) ? room.Props : [.. room.Props, Healing(10.5f)],
+                },
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
                 Lends = Character.CharacterName.DIDID,
@@ -69,7 +74,7 @@ static class ChapterFour
                 {
                     AmbushAt = 6,
                     HasLateAmbush = true,
-                    Then = ["grenadier siga*2 <grenadier <siga"],
+                    Then = ["grenadier siga <grenadier <siga"],
                     Props = [Treats, Healing(4)],
                 },
             },

@@ -34,7 +34,7 @@ static class ChapterOne
                 },
             },
             // Strings of three kicks, while bottles come from behind: a charge attack breaks them off.
-            new(1, 2, Easy: new(4, 4, 135), Hard: new(16, 17, 185))
+            new(1, 2, Easy: new(4, 4, 135), Hard: new(16, 17, 170))
             {
                 Face = "combo",
                 Follower = "thrower",
@@ -76,7 +76,7 @@ static class ChapterOne
                 },
             },
             // Let others do the work: the tyre man's blow and the traffic hit his friends too. Only roll out of the way.
-            new(1, 4, Easy: new(8, 9, 205), Hard: new(22, 20, 113))
+            new(1, 4, Easy: new(8, 9, 205), Hard: new(22, 20, 115))
             {
                 Face = "tanky",
                 Guest = "tanky",

@@ -51,11 +51,12 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter, who pockets what lies about while grenades cover him.
-            new(2, 3, Easy: new(16, 19, 155), Hard: new(31, 32, 170))
+            new(2, 3, Easy: new(16, 19, 155), Hard: new(31, 32, 164))
             {
                 Face = "looter",
                 Guest = "looter",
                 Follower = "grenadier",
+                Latecomers = ["grenadier"],
                 Lends = Character.CharacterName.VAVIV,
                 Twist = static room => room.With(Coins(6.5f, -0.6f)),
                 Idea = static () => new(31, "looter")
@@ -90,12 +91,12 @@ static class ChapterTwo
                     Props = [Fire(5.5f, -0.55f), Fire(8, 0.55f), Healing(3.5f), Food(10)],
                 },
             },
-            // Viraz's class dances in from both sides, and then she shows how it is done.
+            // Viraz's class dances in from both sides, guns play along, and then she shows how it is done.
             new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 110, 275))
             {
                 Face = "viraz",
                 Follower = "ranged",
-                Latecomers = ["thrower", "thrower"],
+                Latecomers = ["thrower", "ranged"],
                 Finale = static () => Arena("clock-square", "viraz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f) { IsOnlyEasy = true }] },
             },
         ],

@@ -13,7 +13,7 @@ static class LanternParade
     public static EventChapter Event => new("EVENT_1", "e01", Character.CharacterName.ZUZAR, Song: "parade") { Stages = [Floats, Fork, Gauntlet] };
 
     /// Waves between the floats, which can be shoved into them. At the end the whole parade joins in.
-    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 170), Hard: new(31, 28, 195))
+    static StageLayout Floats => new(1, 1, Easy: new(16, 16, 177), Hard: new(31, 28, 176))
     {
         Face = "combo",
         Element = WeaknessTriangle.Element.PAPER,
@@ -63,7 +63,7 @@ static class LanternParade
     };
 
     /// Straight on through the crowd, or through a back street with fewer but heavier enemies and more gold.
-    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 160), Hard: new(35, 32, 180))
+    static StageLayout Fork => new(1, 2, Easy: new(20, 20, 160), Hard: new(35, 32, 174))
     {
         Face = "shielded",
         Element = WeaknessTriangle.Element.SCISSORS,
@@ -134,7 +134,7 @@ static class LanternParade
     };
 
     /// A gauntlet, then Viraz under the great lantern.
-    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 102, 142), Hard: new(39, 36, 140, 380))
+    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 102, 142), Hard: new(39, 36, 158, 435))
     {
         Face = "viraz",
         Element = WeaknessTriangle.Element.SCISSORS,

@@ -32,7 +32,7 @@ sealed class StageView : Component
     const float Widening = 15, Narrowing = 0.9f;
 
     /// Half the height of the widest view, in world units. No backdrop is drawn for more.
-    const float MostHalfHeight = 11;
+    const float MostHalfHeight = 12;
 
     /// The share of the lead by view width, in world units: in a narrow view all of it would hide what comes from the left.
     static readonly ShapeCurve LeadShare = new((7, 0), (10.6f, 1));

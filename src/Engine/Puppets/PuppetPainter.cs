@@ -22,9 +22,16 @@ public static class PuppetPainter
     {
         rig.Need();
         if (!rig.IsReady) return;
+        if (light.Opacity > 0.5f) puppet.DrawSmears(rig, list, figureToScreen);
+        puppet.DrawBody(rig, list, figureToScreen, light, condition);
+    }
+
+    /// Without the smears of its blows, which are translucent.
+    public static void DrawBody(this Puppet puppet, Rig rig, DrawList list, in Matrix3x2 figureToScreen, Lighting light, Condition condition)
+    {
+        if (!rig.IsReady) return;
         light = light.With(condition, puppet.Age);
         var scale = MathF.Sqrt(MathF.Abs(figureToScreen.GetDeterminant()));
-        if (light.Opacity > 0.5f) puppet.DrawSmears(rig, list, figureToScreen);
         var haloWidth = 5 * scale * light.HaloSize;
         if (light.Halo is { } halo)
         {

@@ -219,7 +219,8 @@ sealed class Prologue
             .Do(new StageTimerEvent()).Do(() => endOfFight = Stage.instance!.stageTime + LongestFight)
             .Until(() => boss.hpVital.GetRate() <= 0.6f || Stage.instance!.stageTime > endOfFight)
             .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true }, Invulnerable())
-            .Do(() => machine.animationController.blinks = false).Until(IsOnItsFeet).Do(() => { if (IsBehind(boss)) StepBefore(boss); })
+            .Do(() => machine.animationController.blinks = false).Until(() => IsOnItsFeet() && !Teyan.action.isDown && !Teyan.movement.isAirborne)
+            .Do(() => { if (IsBehind(boss)) StepBefore(boss); })
             .Do(new ReadyBurstEvent(), new ShowBurstButtonEvent { show = true }).Do(() => PointAt(static menu => menu.burstButton!.Node));
         // Blocking a last missile costs energy, and the standing machine gives none back.
         var refill = new Script(home);

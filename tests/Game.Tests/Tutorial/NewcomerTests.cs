@@ -227,6 +227,23 @@ public sealed class NewcomerTests
         Assert.InRange(machine.hpVital.GetRate(), 0.01f, 0.7f);
     }
 
+    [Fact]
+    public void The_taught_burst_waits_until_a_thrown_brawler_is_back_on_his_feet()
+    {
+        using var player = new Newcomer(usesKeys: true);
+        player.PlayUntil(() => player.Line == "PROLOGUE BOSS 2");
+        player.PlayUntil(() => player.Line == null);
+        player.Game.Run(2);
+        var machine = player.App.All<Enemy>().Single(static enemy => enemy.IsBoss);
+        var teyan = PlayerCharacterContainer.currentPlayer!;
+        teyan.SetNewPosition(machine.Node.WorldPosition + new Vector2(0.2f, 0.3f));
+        teyan.playerAction.KnockUp(teyan.playerAction.knockUpDefault!);
+        machine.hpVital.Consume(machine.hpVital.total / 2);
+        player.Game.Until(() => player.Prompt == "burst prompt", 10);
+        Assert.False(teyan.movement.isAirborne || teyan.action.isDown);
+        Assert.InRange(MathF.Abs(teyan.Node.WorldPosition.X - machine.Node.WorldPosition.X), 1.4f, 2);
+    }
+
     sealed class EagerFinger : Component
     {
         protected override void Update() => BattleScreenMenu.instance!.burstButton!.OnClick();

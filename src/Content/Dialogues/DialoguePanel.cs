@@ -43,7 +43,7 @@ public static class DialoguePanel
     {
         box.localizeFontSizeChanger = new() { data = [.. LocalizationTable.Spoken.Select(static language => NameSize(language.Name))] };
         return Ui.Box("speech", 0, 0).In(Ui.Pin(1, 0, -8, 5, 908, 138))
-            .With(new UprightRect { upright = Ui.Pin(1, 0, -8, 0, 700, 138) }, Ui.Click(), new Button { onClick = box.OnClick }).Holding(
+            .With(new UprightRect { upright = Ui.Pin(1, 0, -8, 0, 700, 138) }, Ui.Click(), new Button { onClick = box.OnClick }).LeadsOn().Holding(
                 Ui.Slab(Look.InkTone, 0).Named("shadow").Inset(8, 6, -8, -6),
                 Ui.Layer(new Plate { tone = Look.PaperTone, line = 5 }).Named("paper"),
                 Words().Bind(out box.dialogueText),

@@ -78,7 +78,7 @@ static class Lessons
     {
         guide.Give(Gifts.AfterFirstStage).Needs(static () => Teyan.CanLevelUp(showNotif: false));
         OpenProfile(guide, "LESSON LEVEL 1", "LESSON LEVEL 2", Teyan)
-            .Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.levelUpBrawlerButton }, "LESSON LEVEL 3")
+            .Point(new FoundButton { find = static () => Profile.view.statsViewPresenter.levelUpBrawlerButton, spends = true }, "LESSON LEVEL 3")
             .Done().After(1.4f);
         guide.Say("LESSON LEVEL 4");
     }

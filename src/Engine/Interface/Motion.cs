@@ -83,6 +83,9 @@ public sealed class Motion : Component, IDrawEffect
     float IDrawEffect.Alpha => kind == Kind.Drop ? 1 - Share : 1;
     float IDrawEffect.Glow => kind == Kind.Flash ? (1 - Share) * (1 - Share) : 0;
 
+    /// What is as large as the screen swells by no more units than a button.
+    float BumpShare => Node.Rect is { } rect ? MathF.Min(0.16f, 50 / MathF.Max(rect.Size.X, rect.Size.Y)) : 0.16f;
+
     Matrix3x2 IDrawEffect.Transform
     {
         get
@@ -96,7 +99,7 @@ public sealed class Motion : Component, IDrawEffect
                 _ when share >= 1 => Matrix3x2.Identity,
                 Kind.Hop => Matrix3x2.CreateTranslation(0, 12 * MathF.Abs(MathF.Sin(share * MathF.Tau)) * rest),
                 Kind.Shake => Matrix3x2.CreateTranslation(9 * MathF.Sin(share * 3 * MathF.Tau) * rest, 0),
-                Kind.Bump => Matrix3x2.CreateScale(1 + 0.16f * MathF.Sin(share * MathF.PI)),
+                Kind.Bump => Matrix3x2.CreateScale(1 + BumpShare * MathF.Sin(share * MathF.PI)),
                 _ => Matrix3x2.Identity,
             };
         }

@@ -85,7 +85,7 @@ public class CampaignTests
     }
 
     [Fact]
-    public void On_easy_a_ring_closes_only_when_hardly_anybody_is_left_and_around_the_brawler()
+    public void On_easy_a_ring_closes_only_when_few_are_left_and_around_the_brawler()
     {
         using var play = Play.Scene("4-3");
         var area = EnterIdea(play);
@@ -103,6 +103,20 @@ public class CampaignTests
         var ring = play.App.All<Enemy>().Except(first).Select(enemy => enemy.Node.WorldPosition.X - play.Player.Node.WorldPosition.X).ToList();
         Assert.InRange(ring.Min(), -3, -1);
         Assert.InRange(ring.Max(), 1, 5);
+    }
+
+    [Theory, InlineData(0.4f), InlineData(11.6f)]
+    public void A_ring_that_closes_at_an_end_of_a_room_stands_inside(float x)
+    {
+        using var play = Play.Scene("4-3");
+        var area = EnterIdea(play);
+        var first = play.App.All<Enemy>();
+        var room = AreaBounds.GetActiveAreaBounds()!.GetBounds();
+        play.Player.SetNewPosition(new(room.Min.X + x, 0));
+        first[0].hitBox.ReceiveDamage(Fight.Blow(1_000_000, from: play.Player), true, true);
+        play.Until(() => area.objectives.Count > first.Count, 5);
+        play.Seconds(1.5);
+        Assert.All(play.App.All<Enemy>().Except(first), enemy => Assert.InRange(enemy.Node.WorldPosition.X, room.Min.X, room.Max.X));
     }
 
     [Fact]

@@ -26,7 +26,7 @@ static class TeamNews
     {
         var log = new ActionLogUI();
         return Ui.Column(0, Ui.Shout("", 24, Across.Left, Look.Energy).Sized(400, 32).Hidden().Bind(out log._text)
-                .With(new Entrance { slide = new(-300, 0), fades = true }, new Passing()))
+                .With(new Entrance { slide = new(-20, 0), fades = true }, new Passing()))
             .At(0, 56, 400, 130).With(log, new AirRecoverLogger { _actionLog = log }, new GroundRecoverLogger { _actionLog = log });
     }
 }

@@ -58,6 +58,7 @@ static class ChapterFour
                 {
                     AmbushAt = room.AmbushAt ?? 6,
                     HasLateAmbush = true,
+                    Then = IsBeforeIdea(room) ? room.Then : ["ranged grenadier <ranged <siga", "grenadier siga <ranged*2"],
                     Props = IsBeforeIdea(room) ? room.Props : [.. room.Props, Healing(10.5f)],
                 },
                 Latecomers = ["grenadier"],

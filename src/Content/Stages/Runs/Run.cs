@@ -62,7 +62,7 @@ sealed record Room(float From, params Set[] Sets)
     /// Makes the second wave an ambush: it hops in on both sides of the brawler when he passes this x.
     public float? AmbushAt { get; init; }
 
-    /// On EASY the ambush waits until a third of the first set is left, and then surrounds the brawler wherever he stands.
+    /// On EASY the ambush waits until half of the first set is left, and then surrounds the brawler wherever he stands.
     public bool HasLateAmbush { get; init; }
 
     /// Puts the second wave into cocoons, which hatch one by one after so many seconds unless they are broken first.

@@ -6,8 +6,9 @@ using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
 
-/// Fires a room's spawners when a third of its enemies is left, or when its boss is at half health. On HARD, where everybody is known
-/// by then, nobody fights alone: his help comes with the first blow that he feels, or when the brawler has dodged him for long enough.
+/// Fires a room's spawners when a third of its enemies is left, half of them for a ring, or when its boss is at half health.
+/// On HARD, where everybody is known by then, nobody fights alone: his help comes with the first blow that he feels, or when the
+/// brawler has dodged him for long enough.
 sealed class SecondWave : Component
 {
     const float BossHealth = 0.5f;
@@ -68,7 +69,8 @@ sealed class SecondWave : Component
     /// The area counts its objectives after this call, so it cannot complete before the wave has come.
     void OnObjectiveCompleted(SectionObjective completed)
     {
-        if (boss is null && area.objectives.Count(static one => one.Alive() && !one.Get<SectionObjective>().IsCompleted) <= crowd / 3) Fire();
+        var left = area.objectives.Count(static one => one.Alive() && !one.Get<SectionObjective>().IsCompleted);
+        if (boss is null && left <= crowd / (ring is null ? 3 : 2)) Fire();
     }
 
     void Fire()

@@ -32,7 +32,8 @@ static class ComboPanel
                     .With(new HitsCaption { count = display.txtComboCount, ground = ground })),
             Ui.Layer().At(0, 96, 400, 54).Turned(4).Holding(display.flavorTexts.Select(static word => word.Object)));
 
-        static RangeBasedObject Word(int min, int max, string term, Color color) => Praise(min, max, term, color, Across.Right);
+        // Small enough to leave room for a burst's damage beside it in an upright view.
+        static RangeBasedObject Word(int min, int max, string term, Color color) => Praise(min, max, term, color, 36, Across.Right);
     }
 
     public static SceneNode Burst()
@@ -51,9 +52,9 @@ static class ComboPanel
                     .With(new Entrance { startScale = new(1.25f), seconds = 0.14f }).Bind(out display.countText),
                 Ui.Layer().At(0, 76, 440, 54).Holding(display.flavorTexts.Select(static word => word.Object)));
 
-        static RangeBasedObject Word(int min, int max, string term, Color color) => Praise(min, max, term, color, Across.Middle);
+        static RangeBasedObject Word(int min, int max, string term, Color color) => Praise(min, max, term, color, 44, Across.Middle);
     }
 
-    static RangeBasedObject Praise(int min, int max, string term, Color color, Across across) =>
-        new(min, max, Ui.Shout(term, 44, across, color).Named(term).Hidden().With(new Entrance()));
+    static RangeBasedObject Praise(int min, int max, string term, Color color, float size, Across across) =>
+        new(min, max, Ui.Shout(term, size, across, color).Named(term).Hidden().With(new Entrance()));
 }

@@ -168,6 +168,12 @@ public sealed class LooterEnemyAction : EnemyAction
 
     void OnObstacleCollided(Contact contact) => EndRun();
 
+    /// By whoever froze him or carried him off.
+    public void OnStopped()
+    {
+        if (!isDown) EndRun();
+    }
+
     public override void Down(bool isAbsolute)
     {
         mind.PauseDecisions = true;

@@ -16,6 +16,7 @@ public sealed class LooterEnemyController : EnemyController
     public override void Decide()
     {
         if (!PauseDecisions) base.Decide();
+        else if (!hasTargetMovement) ((LooterEnemyAction)enemyAction).OnStopped();
     }
 
     public override void DecideIdleState()

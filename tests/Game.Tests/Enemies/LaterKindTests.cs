@@ -101,6 +101,20 @@ public class LaterKindTests
         Assert.True(arena.Until(() => looter.Node.WorldPosition.X > attackerX + 2.6f, 3));
     }
 
+    /// As Dod Ururez does, who carries him off.
+    [Fact]
+    public void A_looter_who_is_stopped_in_his_flight_goes_on()
+    {
+        using var arena = new Arena(seed: 3);
+        var looter = arena.Add("looter", 5);
+        arena.Run(1.2f);
+        arena.Strike(looter, 1);
+        arena.Run(0.5f);
+        looter.movement.Idle();
+        var place = looter.Node.WorldPosition;
+        Assert.True(arena.Until(() => Vector2.Distance(place, looter.Node.WorldPosition) > 1, 5));
+    }
+
     [Theory, InlineData(0, 0), InlineData(2, 2), InlineData(9, 3)]
     public void A_rammed_brawler_drops_only_coins_that_he_has(int held, int dropped)
     {

@@ -86,12 +86,12 @@ static class ChapterFive
                     Props = [RailCart(-0.45f), Healing(4)],
                 },
             },
-            // She holds him until his thieves are there. Then comes Dod, and is faster than all of them.
+            // She holds him until the others are there. Then comes Dod, and is faster than all of them.
             new(5, 5, Easy: new(50, 50, 106, 160), Hard: new(65, 62, 205, 250))
             {
                 Face = "dod-ururez",
                 Guest = "aswang",
-                Follower = "combo",
+                Follower = "siga",
                 IsRaining = true,
                 Finale = static () => Arena("billboard-roof", "dod-ururez"),
             },

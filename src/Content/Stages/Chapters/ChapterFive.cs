@@ -50,7 +50,7 @@ static class ChapterFive
                     Props = [.. Minefield(4.5f, 5), Healing(3.2f), Food(11.3f)],
                 },
             },
-            // Nobody beside a humming amplifier can be hurt: get past the gang, and break it first.
+            // Nobody can be hurt while an amplifier hums: break it before the gang is there.
             new(5, 3, Easy: new(46, 48, 95), Hard: new(61, 59, 122))
             {
                 Face = "combo",

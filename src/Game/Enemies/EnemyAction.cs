@@ -46,7 +46,7 @@ public partial class EnemyAction : CharacterAction
 
     // What the decision loop asks
 
-    bool IsReady => !(isAttacking || isFlinching || isFrozen || isGrabbed || isDown || isDead || movement.isAirborne);
+    protected bool IsReady => !(isAttacking || isFlinching || isFrozen || isGrabbed || isDown || isDead || movement.isAirborne);
 
     public virtual bool CanAttack() => IsReady;
 

@@ -168,10 +168,10 @@ public sealed class LooterEnemyAction : EnemyAction
 
     void OnObstacleCollided(Contact contact) => EndRun();
 
-    /// By whoever froze him or carried him off.
+    /// By whoever grabbed, threw or carried him off.
     public void OnStopped()
     {
-        if (!isDown) EndRun();
+        if (IsReady) EndRun();
     }
 
     public override void Down(bool isAbsolute)

@@ -101,6 +101,25 @@ public class LaterKindTests
         Assert.True(arena.Until(() => looter.Node.WorldPosition.X > attackerX + 2.6f, 3));
     }
 
+    [Fact]
+    public void A_looter_who_is_hit_again_in_the_air_spills_no_more()
+    {
+        using var arena = new Arena(seed: 3);
+        var looter = arena.Add("looter", 5);
+        var action = (LooterEnemyAction)looter.action;
+        arena.Run(1.2f);
+        arena.Strike(looter, 1);
+        var left = action.bagOfCoins;
+        for (var blow = 0; blow < 10; blow++)
+        {
+            action.KnockUp(action.knockUpDefault);
+            arena.Run(0.3f);
+            Assert.True(looter.movement.isAirborne);
+            arena.Strike(looter, 1);
+        }
+        Assert.Equal(left, action.bagOfCoins);
+    }
+
     /// As Dod Ururez does, who carries him off.
     [Fact]
     public void A_looter_who_is_stopped_in_his_flight_goes_on()

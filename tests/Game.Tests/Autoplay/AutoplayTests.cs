@@ -133,23 +133,6 @@ public class AutoplayTests
         }, 8);
     }
 
-    /// A shielded fighter throws back whoever comes to him.
-    [Fact]
-    public void It_goes_round_an_amplifier_if_somebody_stands_before_it()
-    {
-        using var play = Play.Scene("training");
-        RemoveEnemies(play);
-        play.Player.SetNewPosition(new(2, 0));
-        play.App.State<PropTemplates>()["generator"].Copy(at: new Vector2(5, 0));
-        var thug = play.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(4.3f, 0));
-        thug.Get<EnemyController>().visionRadius = 0;
-        play.Until(() => thug.Find<Enemy>()!.hitBox.invulnerable, 5);
-        var autoplay = MachineOf(play);
-        autoplay.SetEnable(true);
-        play.Until(() => autoplay.Path.Count > 0);
-        Assert.InRange(autoplay.worldPos.X, 5.1f, 6);
-    }
-
     /// It may be what draws the enemy out, or opens another way to him.
     [Fact]
     public void It_crosses_the_street_when_it_gets_nowhere()

@@ -84,25 +84,14 @@ public sealed partial class AutoplayController
         return null;
     }
 
-    /// On the brawler's side of it, or on the other one while a shielded enemy, whom nothing moves, stands in his place.
+    /// On the brawler's side of it.
     public Vector2 Beside(Building generator)
     {
-        var gap = new Vector2(Node.WorldPosition.X < generator.Node.WorldPosition.X ? -GeneratorGap : GeneratorGap, 0);
-        var near = generator.Node.WorldPosition + gap;
-        var far = generator.Node.WorldPosition - gap;
-        return IsWithinReach(generator) || !IsTaken(near) || IsTaken(far) ? near : far;
+        var place = generator.Node.WorldPosition;
+        return place + new Vector2(Node.WorldPosition.X < place.X ? -GeneratorGap : GeneratorGap, 0);
     }
 
-    bool IsTaken(Vector2 place)
-    {
-        var enemies = _enemyPool.components;
-        for (var i = 0; i < enemies.Count; i++)
-            if (CanBeHit(enemies[i]) && Vector2.Distance(enemies[i].Node.WorldPosition, place) < GeneratorGap) return true;
-        return false;
-    }
-
-    bool IsWithinReach(Building generator) => Vector2.Distance(generator.Node.WorldPosition, Node.WorldPosition) <= GeneratorReach;
-    bool IsOnWayToGenerator => GetGenerator() is { } generator && !IsWithinReach(generator);
+    bool IsOnWayToGenerator => GetGenerator() is { } generator && Vector2.Distance(generator.Node.WorldPosition, Node.WorldPosition) > GeneratorReach;
 
     /// One outside the play area only when there is no other: it may never come within reach.
     public Enemy? GetNearestEnemy()

@@ -114,7 +114,7 @@ static class VendingPanel
         .Bind(out entry.unlockEntryFade).With(new Entrance { slide = new(0, SlotHeight), seconds = 0.001f })
         .Holding(
             Ui.Sign("lock", 60).At(54, 26),
-            Ui.Slab(Look.QuietTone).At(12, 100, 144, 42).Holding(Ui.Title("", 22).Plain($"<sprite=gems> {ShopEntry.UnlockGems}")));
+            Ui.Slab(Look.QuietTone).At(12, 100, 144, 42).Holding(Ui.Title("", 22).Plain($"<sprite=gems> {Shop.UnlockGems}")));
 
     /// The item cell as a bag of snacks, with the same colours and diamonds.
     static SceneNode Packet()
@@ -168,7 +168,7 @@ static class VendingPanel
         return Ui.Page("unlock slot", CanvasLayer.PopUps,
             Ui.Ask("", Ui.Art("menus/vendingShutter").Sized(168, 146).Holding(Ui.Sign("lock", 84)), "", null,
                 Ui.Button("NOT_NOW", Look.QuietTone, null, 190, 64).Bind(out view.cancelButton),
-                Ui.PriceButton("UNLOCK", "gems", $"{ShopEntry.UnlockGems}", Look.GoldTone, null, 330).Bind(out view.confirmButton))
+                Ui.PriceButton("UNLOCK", "gems", $"{Shop.UnlockGems}", Look.GoldTone, null, 330).Bind(out view.confirmButton))
             .Bind("heading", out view.title).Bind("sentence", out view.message).Bind("plate", out view.entrance))
             .Bind(out view.rootCanvas).With(view);
     }

@@ -42,7 +42,7 @@ public sealed class RestoreTests : IDisposable
         DailyBrawlerOrbChest.instance!.OnFinish();
         DailyPetCapChest.instance!.OnFinish();
         foreach (var product in PremiumShop.instance.AllProducts) product.SetPurchaseCount();
-        ShopMenu.SaveEntryUnlocked(6);
+        PlayerPrefs.SetInt(MiscDataHelper.SHOP_ENTRY_UNLOCK_1, 1);
         DataManager.SaveFreeLootJarAcceptTime();
         DataManager.SaveFreeSkipTicket();
         DataManager.SaveFreeDeluxeGachaTime(7);

@@ -129,6 +129,19 @@ public sealed class VendingTests : IDisposable
     }
 
     [Fact]
+    public void New_stock_takes_an_open_restock_question_along()
+    {
+        BuyOut(Menu.entries[Shop.FixedSlot]);
+        player.Press(Menu.entries[Shop.FixedSlot].restockButton);
+        Assert.True(Menu.restockWarningInfo.IsActive);
+        var gems = Gems;
+        player.Pass(TimeSpan.FromHours(4));
+        AwaitShelves();
+        Assert.Equal((false, gems), (Menu.restockWarningInfo.IsActive, Gems));
+        Buy(Menu.entries[Shop.FixedSlot]);
+    }
+
+    [Fact]
     public void Refreshes_keep_the_discounts_and_a_week_gives_three_free_ones_twice_a_day()
     {
         var discounts = Shop.currentSale.ConvertAll(static stock => stock.discount);
@@ -190,7 +203,7 @@ public sealed class VendingTests : IDisposable
 
         Shop.Reset();
         entry.OnAdFinished();
-        Assert.False(PlayerPrefs.HasKey(ShopEntry.AdCountKey(5)) || Shop.currentSale[5].isForcedRestock);
+        Assert.Equal((Shop.MaxAdRestocks, false), (Shop.GetAdRestocks(5), Shop.currentSale[5].isForcedRestock));
     }
 
     [Fact]

@@ -130,7 +130,7 @@ sealed class Errands(Session session, Navigator menus)
             Expect(Inventory.GetItemCount(stock.GetInventoryItem()) > before, $"{stock.GetInventoryItem().Name} was not sold");
         }
 
-        bool CanOpenSlot() => shop.GetUnlockedSlotCount() < Shop.SlotCount && Inventory.gemsX >= ShopEntry.UnlockGems && shop.stage2Boss.IsDone;
+        bool CanOpenSlot() => shop.GetUnlockedSlotCount() < Shop.SlotCount && Inventory.gemsX >= Shop.UnlockGems && shop.stage2Boss.IsDone;
     }
 
     /// Once the vending machine is whole, gems go on the featured jar of the lead or a missing brawler, and on Deluxe jars.

@@ -121,6 +121,9 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
 
     public static ClaimFreeTicketButton? instance => PremiumShopMenu.instance?.premiumShopButtons.OfType<ClaimFreeTicketButton>().FirstOrDefault();
 
+    /// The vending machine's new stock brings the claims back.
+    protected override void Awake() => Subscribe<NewStockSignal>(_ => Init());
+
     public override void Init()
     {
         UpdateDisplay();

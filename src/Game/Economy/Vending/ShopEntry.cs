@@ -1,10 +1,8 @@
-using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Services;
@@ -15,10 +13,7 @@ namespace Tolvane.Economy;
 /// One slot of the vending machine.
 public sealed class ShopEntry : Component
 {
-    public const int UnlockGems = 75;
-
-    /// Restocks by ad between two draws of the stock.
-    public const int adMaxItemResetLimit = 1;
+    public const int adMaxItemResetLimit = Shop.MaxAdRestocks;
 
     public RewardItemSlot rewardItemSlot = null!;
     public SceneNode discountObject = null!, soldOutImage = null!;
@@ -51,14 +46,14 @@ public sealed class ShopEntry : Component
 
     [field: Authored] public ShopItemStock itemStock { get; set; } = null!;
     public int lockIndex { get; private set; }
-    public int adItemResetLimit { get; private set; } = adMaxItemResetLimit;
+
+    /// Restocks by ad that are left.
+    public int adItemResetLimit => Shop.GetAdRestocks(lockIndex);
 
     bool IsSoldOut => itemStock.availablePurchase <= 0;
     bool CanPayRestock => Inventory.Instance.CanPay([itemStock.restockCost]);
 
     static ShopMenu Menu => ShopMenu.instance!;
-
-    public static string AdCountKey(int slot) => string.Format(CultureInfo.InvariantCulture, GlobalConstants.VendoShopItemKey, slot);
 
     protected override void Awake()
     {
@@ -101,7 +96,6 @@ public sealed class ShopEntry : Component
 
     public void GetAdCount()
     {
-        adItemResetLimit = PlayerPrefs.GetInt(AdCountKey(lockIndex), adMaxItemResetLimit);
         adRestockBtn.Node.IsActive = IsSoldOut && adItemResetLimit > 0;
         watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
         adRestockCnt.Node.IsActive = !GlobalSettings.NoRewardedAds;
@@ -204,29 +198,21 @@ public sealed class ShopEntry : Component
             adRestockBtn.Node.IsActive = false;
             restockButton.Node.IsActive = true;
         }
-        else if (GlobalSettings.NoRewardedAds) GrantAdRestock();
+        else if (GlobalSettings.NoRewardedAds) Refill(isFree: true);
         else RewardedAdController.Show(RewardAdPlacement.VENDO_ITEM, onOpen: null, OnAdFinished, OnAdFailed);
     }
 
     public void OnAdFinished()
     {
         LoadingScreen.Close();
-        GrantAdRestock();
+        Refill(isFree: true);
     }
 
     public void OnAdFailed() => LoadingScreen.Close();
 
-    void GrantAdRestock()
-    {
-        // The stock may have been drawn anew while the ad loaded.
-        if (Shop.instance!.GetItemStockIndex(itemStock) < 0) return;
-        PlayerPrefs.SetInt(AdCountKey(lockIndex), --adItemResetLimit);
-        Refill(isFree: true);
-    }
-
     void Refill(bool isFree)
     {
-        Shop.instance!.RestockItemStock(itemStock, isFree);
+        if (!Shop.instance!.RestockItemStock(itemStock, isFree)) return;
         UpdateDisplay();
         StaticAudioSource.Play(restockSound, oneShot: true);
     }
@@ -240,13 +226,11 @@ public sealed class ShopEntry : Component
     }
 
     public void OnUnlockClick() =>
-        Publish(new RequestUnlockShopSlotEvent(this, Inventory.Instance.Gems(UnlockGems)));
+        Publish(new RequestUnlockShopSlotEvent(this, Inventory.Instance.Gems(Shop.UnlockGems)));
 
     public void UnlockShopEntry()
     {
-        if (!ShopMenu.IsEntryLocked(lockIndex)) return;
-        if (!Inventory.Instance.TryPay([Inventory.Instance.Gems(UnlockGems)], showNotif: true)) return;
-        ShopMenu.SaveEntryUnlocked(lockIndex);
+        if (!Shop.instance!.TryUnlockSlot(lockIndex)) return;
         // A reset may have replaced this object while the question was open.
         var shown = Menu.entries[lockIndex];
         shown.UpdateDisplay();

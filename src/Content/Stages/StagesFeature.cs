@@ -72,11 +72,6 @@ sealed class StagesFeature : Feature
         {
             if (isAll || chapter.chapterNumber <= MidChapter) DataManager.UnlockChapter(chapter.chapterNumber);
             if (!isAll && chapter.chapterNumber >= MidChapter) continue;
-            foreach (var run in chapter.rogueStages)
-            {
-                run.ClearStage();
-                DataManager.SaveVariable(new(RogueStageLayout.CompleteVariable(run.Name), "1"));
-            }
             foreach (var stage in chapter.stages)
             {
                 DataManager.SaveStage(stage.chapterNumber, stage.stageNumber, stage.isEvent, new()

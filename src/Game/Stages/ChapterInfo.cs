@@ -38,16 +38,19 @@ public class ChapterInfo : Asset
     public int currentStars => CountStars();
     public int maxStars => CountMaxStars();
 
-    public virtual void LoadStagesData()
-    {
-        foreach (var layout in rogueStages) layout.LoadProgress();
-        LoadRecords(static stage => stage.isEvent);
-    }
+    public virtual void LoadStagesData() => LoadRecords(static stage => stage.isEvent);
 
     /// All records first: whether a stage is open depends on the one before.
     protected void LoadRecords(Func<StageInfo, bool> isEventRecord)
     {
         foreach (var stage in stages) stage.SetData(DataManager.GetStageData(stage.chapterNumber, stage.stageNumber, isEventRecord(stage)));
+        foreach (var (stage, run) in stages.Zip(rogueStages))
+        {
+            run.LoadProgress();
+            // A save that has lost the stars of a stage still tells that it was won.
+            if (run.IsClear && stage.CountStars() == 0) stage.Model.EasyData.StarStageComplete = true;
+            run.IsClear = stage.CountStars() > 0;
+        }
         foreach (var stage in stages) stage.UpdateModel();
     }
 

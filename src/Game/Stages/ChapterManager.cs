@@ -138,11 +138,11 @@ public sealed class ChapterManager : Component
 
     // Not used by the game itself
 
-    public int TotalCompletedAreas() => storyChapters.Count(static chapter => chapter.rogueStages.TrueForAll(static layout =>
+    public int TotalCompletedAreas() => storyChapters.Count(static chapter =>
     {
-        layout.LoadProgress();
-        return layout.IsClear;
-    }));
+        chapter.LoadStagesData();
+        return chapter.rogueStages.TrueForAll(static run => run.IsClear);
+    });
 
     public ChapterInfo? GetCurrentChapterInfo() => storyChapters.ElementAtOrDefault(FindCurrentLevel().Chapter - 1);
 }

@@ -49,15 +49,14 @@ public sealed partial class Stage
         Analytics.TotalStageDodge(PlayerCharacterContainer.currentPlayer?.movement.dodgeCount ?? 0);
         StageFlagControl.SetStageCompletedFlag(IsFirstTimeClear());
         GrantVictory();
-        if (rogueStageLevelInfo != null) CloseRun(rogueStageLevelInfo);
+        rogueStageLevelInfo?.ClearStage();
         UpdateStageData();
         PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_1ST_PLAY, 1);
-        if (rogueStageLevelInfo != null) DataManager.ClearRogueSessionData();
+        if (rogueStageLevelInfo != null) CloseRun();
         TellComplete();
         if (Selected is { } stageInfo) Report(stageInfo);
         CountForQuests();
         CheckCombackNotif();
-        rogueStageLevelInfo?.ClearStage();
         App.DataFolder.KeepBackup();
     }
 
@@ -69,9 +68,9 @@ public sealed partial class Stage
         return new(GetCompletionData(), record, GetGoldReward() + GetPickedUpCoins(), record.CountStar() == 0 ? GetItemRewards() : []);
     }
 
-    static void CloseRun(RogueStageLayout run)
+    static void CloseRun()
     {
-        VariableManager.Instance!.SetVariable(new(RogueStageLayout.CompleteVariable(run.Name), "1"), saveChanges: true);
+        DataManager.ClearRogueSessionData();
         RogueSessionSaveManager.DeleteKey();
     }
 

@@ -2,6 +2,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Stages;
+using Tolvane.Tutorial;
 
 namespace Tolvane.Roguelite;
 
@@ -39,7 +40,8 @@ public sealed class RogueStageLayout : Asset
     /// The game variable that a victory sets to "1".
     public static string CompleteVariable(string stageName) => $"complete_stage_{stageName}";
 
-    public void LoadProgress() => IsClear = DataManager.GetRogueStageData(Name);
+    /// Reads what `ClearStage` has left. Whether the stage is won, its stars tell.
+    public void LoadProgress() => IsClear = DataManager.GetRogueStageData(Name) || VariableManager.IsSet(CompleteVariable(Name));
     public void ClearStage() => Store(isClear: true);
     public void Lock() => Store(isClear: false);
 
@@ -47,6 +49,7 @@ public sealed class RogueStageLayout : Asset
     {
         IsClear = isClear;
         DataManager.SaveRogueStageProgress(Name, isClear);
+        VariableManager.Instance!.SetVariable(new(CompleteVariable(Name), isClear ? "1" : "0"), saveChanges: true);
     }
 
     public void Play() => StartLoad();

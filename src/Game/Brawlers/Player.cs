@@ -65,7 +65,7 @@ public class Player : Character
         base.Start();
         Publish(new PlayerStatCalculationSignal(ComputationStat.HP));
         // A team mate starts when it first comes into play.
-        if (PerkSystem.instance is { HasQuickBurst: true }) ApplyPerkEffect();
+        if (PerkSystem.Has<QuickBurstPerk>()) ApplyPerkEffect();
     }
 
     void OnLevelChange(LevelChangeSignal signal)

@@ -109,7 +109,7 @@ public partial class PlayerAction
         return (int)(factor * damage);
     }
 
-    bool IsFinisher => AttackCounter == FinisherStep && PerkSystem.instance is { HasFinisher: true };
+    bool IsFinisher => AttackCounter == FinisherStep && PerkSystem.Has<FinisherPerk>();
 
     public int GetPetDamageEffect(AttackHitValues hitValues, int rawDamage) =>
         (int)(petStats.Amplification(hitValues.attackType) * 0.01f * rawDamage) + (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);

@@ -34,7 +34,7 @@ public partial class CharacterAction
     public virtual HitBox.HitProperties GetHitProperties(AttackHitValues hitValues)
     {
         var properties = HitBox.HitProperties.Of(hitValues, character, Node);
-        if (PerkSystem.instance is { HasVampire: true }) properties.damage.damage *= 2;
+        if (PerkSystem.Has<Vampire>()) properties.damage.damage *= 2;
         return properties;
     }
 

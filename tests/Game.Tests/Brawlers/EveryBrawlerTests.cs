@@ -219,7 +219,7 @@ public sealed class EveryBrawlerTests
         dummy.hpVital.Init(1000000, 1000000);
         t.StandBefore(dummy);
         t.Player.hpVital.Init(1, 1000000);
-        t.App.Add(new("perks") { Components = { new PerkSystem { HasHealingBurst = true } } });
+        t.App.Add(new("perks") { Components = { new PerkSystem() } }).Get<PerkSystem>().Take(new HealingBurstPerk());
         if (t.Action is DazUrivadAction dod) dod.lifeStealPercent = 0;
         var dealt = 0;
         t.App.Messages.Subscribe<DamageSignal>(null, hit => dealt += hit.Damage);

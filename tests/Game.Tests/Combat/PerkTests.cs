@@ -50,25 +50,22 @@ public sealed class PerkTests
     static AttackInstanceConfig Stats(AAttackPropertyHandlerProvider own) =>
         new() { _attackPropertyProviders = [own], _hitPropertyProviders = [new PlayerDefaultModifiers()] };
 
-    static PerkSystem AllPerks() => new()
+    static void TakeAll(Ring ring)
     {
-        HasBlitz = true,
-        HasCharge = true,
-        HasRecklessBrawler = true,
-        HasStackingPower = true,
-        HasTacticalApproach = true,
-        HasHeavyImpact = true,
-        HasSpringLegs = true,
-        HasStressPower = true,
-        HasHealingBurst = true,
-        HasVampire = true,
-    };
+        var perks = ring.Add(new PerkSystem());
+        foreach (var perk in (ActionModifierPerk[])
+        [
+            new BlitzPerk(), new ChargePerk(), new RecklessBrawlerPerk(), new StackingPowerPerk(), new TacticalApproachPerk(),
+            new HeavyImpactPerk(), new SpringLegsPerk(), new StressPower(), new HealingBurstPerk(), new Vampire(),
+        ])
+            perks.Take(perk);
+    }
 
     [Theory, MemberData(nameof(Cases))]
     public void A_perk_adds(string perk, AttackType type, Gathered expected)
     {
         using var ring = new Ring();
-        ring.Add(AllPerks());
+        TakeAll(ring);
         ring.Add(new ComboManager());
         var fighter = ring.Fighter(hp: 1250);
         fighter.hpVital.Consume(813);
@@ -94,7 +91,7 @@ public sealed class PerkTests
     public void Several_perks_heal_together_and_a_critical_frame_more()
     {
         using var ring = new Ring();
-        ring.Add(AllPerks());
+        TakeAll(ring);
         var fighter = ring.Fighter(attack: 13, hp: 100);
         var target = ring.Fighter(x: 1);
         var marker = Fight.Template(new PerkBuff { id = "siphon" });
@@ -162,7 +159,8 @@ public sealed class PerkTests
     public void The_next_blow_of_a_string_is_step(bool hasRush, int steps, float window, int step, int next)
     {
         using var ring = new Ring();
-        ring.Add(new PerkSystem { HasRush = hasRush });
+        var perks = ring.Add(new PerkSystem());
+        if (hasRush) perks.Take(new RushPerk());
         var action = ring.Fighter().action;
         action.battleStats.maxAttackCounter = steps;
         action.SetAttackCounter(step);

@@ -21,19 +21,24 @@ public sealed class PerkRunTests
     {
         using var t = Play.Scene("1-1");
         var perks = PerkSystem.instance!;
-        new BrawlerPerkUnlockHandler().Handle(new("130"));
+        var introduced = Array.FindAll(perks.availableGenericPerks, static perk => perk.IntroStage?.Stage.Name == "1-1");
+        var ids = introduced.Select(static perk => perk.PerkId);
+        var earned = BrawlerPerkProgress.IdOf(perks.availableGenericPerks.Except(introduced).First());
+        new BrawlerPerkUnlockHandler().Handle(new(earned));
         t.App.Messages.Publish(new OnSectionCompleteSignal(0, RogueliteSectionClearRewardType.BRAWLER_PERK));
         t.Seconds(PerkYard.UntilCardsListen);
         var choice = perks.OpenSelection!;
-        Assert.Equal([(101, true), (102, true), (103, true)], choice.Cards.Select(static card => (card.Model.PerkId, card.Model.IsNew)));
-        Assert.Equal(["130", "101", "102", "103"], Unlocked);
+        Assert.Equal(ids.Take(PerkSelection.MAX_PERK_SELECTION), Offered().Select(static card => card.PerkId));
+        Assert.All(Offered(), static card => Assert.True(card.IsNew));
+        Assert.Equal([earned, .. introduced.Select(BrawlerPerkProgress.IdOf)], Unlocked);
         Assert.Contains("\"isUnlocked\":true", t.App.Preferences.GetText(
             "Roguelite.PerkSystem.Persistence.BrawlerPerkDataContext_Roguelite.PerkSystem.Persistence.BrawlerPerkProgress", ""));
         Assert.Equal(("HP +6%", "ATK +4%"), (choice.hpScaleInfo.Content, choice.atkScaleInfo.Content));
 
         choice.Cards[0].OnClick();
         perks.ShowPerkSelection(PerkSystem.PerkType.BrawlerPerk);
-        Assert.Equal([0, 102, 103], perks.OpenSelection!.Cards.Select(static card => card.Model.PerkId).Order());
+        Assert.Equal(Math.Min(ids.Count() - 1, PerkSelection.MAX_PERK_SELECTION), Offered().Length);
+        Assert.All(Offered(), card => Assert.Contains(card.PerkId, ids.Skip(1)));
 
         Section.activeSection!.Node.IsActive = false;
         Stage.instance!.EnableSection(1);
@@ -41,6 +46,8 @@ public sealed class PerkRunTests
         t.Frames(3);
         var enemy = t.App.Find<Enemy>()!;
         Assert.Equal(enemy.hpStatGrowth.GetLevelValue(enemy.level) * 1.06f, enemy.hpVital.total, 0.51f);
+
+        PerkSelectionData[] Offered() => [.. perks.OpenSelection!.Cards.Select(static card => card.Model).Where(static card => card.IsUnlocked)];
     }
 
     /// Kits strike through shots, summons and fields of their own, which must carry the brawler's handlers.
@@ -82,7 +89,8 @@ public sealed class PerkRunTests
     public void The_overworld_unlocks_the_perks_of_stages_that_were_won(PreparedSave save, string lastWon)
     {
         using var t = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, save: save, isReady: static () => OverworldMenu.instance != null);
-        var earned = BrawlerPerks.All().Where(perk => perk.IntroStage is { } intro && string.CompareOrdinal(intro.Stage.Name, lastWon) <= 0);
+        List<string?> stages = [.. AutoplayPlan.Stages];
+        var earned = BrawlerPerks.All().Where(perk => stages.IndexOf(perk.IntroStage?.Stage.Name) <= stages.IndexOf(lastWon));
         Assert.Equal(earned.Select(BrawlerPerkProgress.IdOf), Unlocked);
         Assert.Equal(save == PreparedSave.New, Unlocked.Length == 0);
     }

@@ -20,7 +20,7 @@ public abstract class LifeStealPerkPropertyProvider : AAttackPropertyHandlerProv
 {
     public float _lifeSteal;
 
-    protected abstract bool IsOwned(PerkSystem perks);
+    protected abstract bool IsOwned { get; }
 
     public override BaseAttackPropertyHandler GetHandler(Character character) => new LifeStealPerkPropertyHandler(this);
 
@@ -28,19 +28,19 @@ public abstract class LifeStealPerkPropertyProvider : AAttackPropertyHandlerProv
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is { } perks && perk.IsOwned(perks)) property.Stats.AddStat(ComputationStat.HP_STEAL, perk._lifeSteal);
+            if (perk.IsOwned) property.Stats.AddStat(ComputationStat.HP_STEAL, perk._lifeSteal);
         }
     }
 }
 
 public sealed class HealingBurstPerkAttackPropertyProvider : LifeStealPerkPropertyProvider
 {
-    protected override bool IsOwned(PerkSystem perks) => perks.HasHealingBurst;
+    protected override bool IsOwned => PerkSystem.Has<HealingBurstPerk>();
 }
 
 public sealed class VampirePerkAttackPropertyProvider : LifeStealPerkPropertyProvider
 {
-    protected override bool IsOwned(PerkSystem perks) => perks.HasVampire;
+    protected override bool IsOwned => PerkSystem.Has<Vampire>();
 }
 
 public sealed class HeavyImpactPerkAttackPropertyProvider : AAttackPropertyHandlerProvider
@@ -53,7 +53,7 @@ public sealed class HeavyImpactPerkAttackPropertyProvider : AAttackPropertyHandl
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is { HasHeavyImpact: true })
+            if (PerkSystem.Has<HeavyImpactPerk>())
                 property.Stats.AddStat(ComputationStat.ALL_DMG_UP, maxHpPercent * character.hpVital.total);
         }
     }
@@ -70,7 +70,7 @@ public sealed class RushPerkAttackPropertyProvider : AAttackPropertyHandlerProvi
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is { HasRush: true }) action.SetAttackCounter(jumpToAttackIndex);
+            if (PerkSystem.Has<RushPerk>()) action.SetAttackCounter(jumpToAttackIndex);
         }
     }
 }
@@ -87,7 +87,7 @@ public sealed class SpringLegsPerkAttackPropertyProvider : AAttackPropertyHandle
     {
         protected override void Apply(AttackProperty property)
         {
-            if (PerkSystem.instance is not { HasSpringLegs: true }) return;
+            if (!PerkSystem.Has<SpringLegsPerk>()) return;
             var combo = ComboManager.CurrentCombo;
             if (perCombo != 0) property.Stats.AddStat(ComputationStat.JUMP_DMG_AMP, amp * (combo / perCombo));
             ComboManager.ReduceCombo(combo);
@@ -106,7 +106,7 @@ public sealed class SwiftManeuverPerkAttackPropertyProvider : AAttackPropertyHan
     {
         protected override void Apply(AttackProperty property)
         {
-            if (stats == null || PerkSystem.instance is not { HasSwiftManeuver: true }) return;
+            if (stats == null || !PerkSystem.Has<SwiftManeuverPerk>()) return;
             property.Stats.AddStat(ComputationStat.JUMP_DMG_AMP,
                 stats.Stats.GetStatValue(ComputationStat.M_SPEED) / perMovementSpeed * damageAmp);
         }

@@ -27,7 +27,7 @@ public sealed class RushPerkAttackHandler(int jumpToAttackIndex, CharacterAction
 {
     public override void Process(ChainRequest request)
     {
-        if (PerkSystem.instance is { HasRush: true } && action.AttackCounterTimer > 0) action.SetAttackCounter(jumpToAttackIndex);
+        if (PerkSystem.Has<RushPerk>() && action.AttackCounterTimer > 0) action.SetAttackCounter(jumpToAttackIndex);
         else Next?.Process(request);
     }
 }

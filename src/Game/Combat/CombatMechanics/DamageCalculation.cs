@@ -27,7 +27,7 @@ public sealed class AttackInstanceHitPropertiesProvider(Character character, IAt
             property.HitFactors = hit;
             property.RawDamage = raw;
         }
-        if (hitValues.attackType == AttackType.BASIC && PerkSystem.instance is { HasAlacrity: true })
+        if (hitValues.attackType == AttackType.BASIC && PerkSystem.Has<Alacrity>())
             App.Current.Messages.Publish(new AlacrityTriggerActivationSignal());
         return Convert(hit, raw);
     }

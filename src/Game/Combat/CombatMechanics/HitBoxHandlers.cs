@@ -87,7 +87,7 @@ public sealed class FeastPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (!result.isKill || PerkSystem.instance is not { HasFeast: true }) return;
+            if (!result.isKill || !PerkSystem.Has<FeastPerk>()) return;
             if (BuffService.GetBuffInstance(buff.id, character) is not FeastPerkBuff instance) return;
             instance.Stack++;
             if (killRequirement > 0 && instance.Stack % killRequirement == 0) spawner.Spawn(result.target!.Node.WorldPosition);
@@ -106,7 +106,7 @@ public sealed class ScavengerPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.target == null || PerkSystem.instance is not { HasScavenger: true }) return;
+            if (result.target == null || !PerkSystem.Has<ScavengerPerk>()) return;
             if (App.Current.Dice.Between(0, 0.99f) < rate) spawner.Spawn(result.target.Node.WorldPosition);
         }
     }
@@ -123,7 +123,7 @@ public sealed class LuckyPunchPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.isHit && property.RawDamage is { IsCrit: true } && PerkSystem.instance is { HasLuckyPunch: true })
+            if (result.isHit && property.RawDamage is { IsCrit: true } && PerkSystem.Has<LuckyPunchPerk>())
                 new PlayerCooldownHandler().ReduceCooldown(seconds);
         }
     }
@@ -139,7 +139,7 @@ public sealed class MomentumPerkHitBoxHandlerProvider : AHitBoxHandlerProvider
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.isHit && PerkSystem.instance is { HasMomentum: true } && App.Current.Dice.Between(0, 0.99f) < chance)
+            if (result.isHit && PerkSystem.Has<MomentumPerk>() && App.Current.Dice.Between(0, 0.99f) < chance)
                 new PlayerJumpCooldownHandler().RemoveCooldown();
         }
     }
@@ -153,7 +153,7 @@ public sealed class StackingPowerPostHitBoxHandlerProvider : AHitBoxHandlerProvi
     {
         protected override void Apply(in HitBox.HitResult result, AttackProperty property)
         {
-            if (result.isKill && PerkSystem.instance is { HasStackingPower: true })
+            if (result.isKill && PerkSystem.Has<StackingPowerPerk>())
                 App.Current.Messages.Publish(new StackingPowerStackSignal(1));
         }
     }

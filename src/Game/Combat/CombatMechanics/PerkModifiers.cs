@@ -19,7 +19,7 @@ public sealed class BlitzModifierProvider : AHitPropertyProvider
     {
         protected override void Apply(HitFactors hit, AttackProperty? property)
         {
-            if (perCombo != 0 && PerkSystem.instance is { HasBlitz: true }) hit.DamageAmp += amp * (ComboManager.CurrentCombo / perCombo);
+            if (perCombo != 0 && PerkSystem.Has<BlitzPerk>()) hit.DamageAmp += amp * (ComboManager.CurrentCombo / perCombo);
         }
     }
 }
@@ -34,7 +34,7 @@ public sealed class ChargePerkHitPropertyModifierProvider : AHitPropertyProvider
     {
         protected override void Apply(HitFactors hit, AttackProperty? property)
         {
-            if (hit.AttackHitValues.attackType == AttackType.CHARGE && PerkSystem.instance is { HasCharge: true }) hit.DamageAmp += amp;
+            if (hit.AttackHitValues.attackType == AttackType.CHARGE && PerkSystem.Has<ChargePerk>()) hit.DamageAmp += amp;
         }
     }
 }
@@ -49,7 +49,7 @@ public sealed class FinisherPerkModifier : AHitPropertyProvider
     {
         protected override void Apply(HitFactors hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { HasFinisher: true }) return;
+            if (!PerkSystem.Has<FinisherPerk>()) return;
             hit.CritRate += rate;
             hit.CritDmg += damage;
             DevLog.Write($"Crit +{rate}, {damage}");
@@ -118,7 +118,7 @@ public sealed class RecklessBrawlerHitPropertyModifierProvider : AHitPropertyPro
     {
         protected override void Apply(HitFactors hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { HasRecklessBrawler: true }) return;
+            if (!PerkSystem.Has<RecklessBrawlerPerk>()) return;
             var steps = (int)((1 - character.hpVital.GetRate()) / perMissing);
             hit.DamageAmp += MathF.Min(amp * steps, mostAmp);
         }
@@ -157,7 +157,7 @@ public sealed class StackingPowerModifierProvider : AHitPropertyProvider
 
         protected override void Apply(HitFactors hit, AttackProperty? property)
         {
-            if (hit.AttackHitValues.attackType != AttackType.CHARGE || PerkSystem.instance is not { HasStackingPower: true }) return;
+            if (hit.AttackHitValues.attackType != AttackType.CHARGE || !PerkSystem.Has<StackingPowerPerk>()) return;
             var amp = ampPerStack * stack;
             hit.DamageAmp += mostAmp > 0 ? MathF.Min(amp, mostAmp) : amp;
         }
@@ -176,7 +176,7 @@ public sealed class StressPowerHitPropertyModifierProvider : AHitPropertyProvide
     {
         protected override void Apply(HitFactors hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { HasStressPower: true } || player.staminaVital!.GetRate() >= below) return;
+            if (!PerkSystem.Has<StressPower>() || player.staminaVital!.GetRate() >= below) return;
             hit.CritRate += rate;
             hit.CritDmg += damage;
         }
@@ -192,7 +192,7 @@ public sealed class TacticalApproachHitPropertyModifierProvider : AHitPropertyPr
     {
         protected override void Apply(HitFactors hit, AttackProperty? property)
         {
-            if (PerkSystem.instance is not { HasTacticalApproach: true }) return;
+            if (!PerkSystem.Has<TacticalApproachPerk>()) return;
             hit.DamageAmp += hit.CritRate;
             hit.CritRate = 0;
         }

@@ -30,13 +30,13 @@ public sealed class BrawlerPerkAspdCalculationHandler(int requiredEnemyCount, fl
     readonly Crowd crowd = new();
 
     protected override float Contribute(ComputationStat stat, float value) =>
-        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { HasBrawler: true } && crowd.Count() >= requiredEnemyCount ? aspdBonus : 0;
+        stat == ComputationStat.ATTACK_SPEED && PerkSystem.Has<BrawlerPerk>() && crowd.Count() >= requiredEnemyCount ? aspdBonus : 0;
 }
 
 public sealed class HyperSpeedPerkAspdCalculationHandler(float aspdBonus) : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
-        stat == ComputationStat.ATTACK_SPEED && PerkSystem.instance is { HasHyperSpeed: true } ? aspdBonus : 0;
+        stat == ComputationStat.ATTACK_SPEED && PerkSystem.Has<HyperSpeedPerk>() ? aspdBonus : 0;
 }
 
 public sealed class AttributePerkHpCalculationHandler : AStatCalculationHandler

@@ -73,7 +73,7 @@ public sealed class FeastPerk : BuffPerk
     public FeastPerkBuff? BuffOf(Player player) => BuffService.GetBuffInstance(_buff.id, player) as FeastPerkBuff;
 }
 
-/// Only announces itself. Most signals set a flag of the `PerkSystem`, which the combat handlers read.
+/// Publishes a signal when it is taken.
 public abstract class SignalPerk<TSignal> : ActionModifierPerk where TSignal : struct
 {
     public override void OnActivatePerk() => App.Current.Messages.Publish(new TSignal());
@@ -105,7 +105,11 @@ public sealed class Vampire : SignalPerk<VampireActivateSignal>;
 /// For developers: switches a perk on without a card.
 public sealed class MockPerkSignal : Component
 {
-    public void ActivatePerk(ActionModifierPerk? perk) => perk?.OnActivatePerk();
+    public void ActivatePerk(ActionModifierPerk? perk)
+    {
+        if (PerkSystem.instance is { } perks && perk != null) perks.Take(perk);
+        else perk?.OnActivatePerk();
+    }
 }
 
 // Not used by the game itself

@@ -20,13 +20,18 @@ public readonly record struct OnSpinRewardOpenSignal;
 /// The reward popup was closed, whatever it showed.
 public readonly record struct OnSpinRewardAcceptSignal;
 
-// One for each brawler perk, published when it is taken.
+// A brawler perk was taken, and something has to change at once. Whether it is held, `PerkSystem.Has` tells.
+public readonly record struct ChargePerkActivateSignal;
+public readonly record struct DoubleUpPerkActivateSignal;
+public readonly record struct QuickBurstActivateSignal;
+
+// Not used by the game itself: these perks are published too, but nobody listens
+
 public readonly record struct AgilityActivateSignal;
 public readonly record struct AlacrityActivateSignal;
 public readonly record struct BlitzPerkActivateSignal;
 public readonly record struct BrawlerPerkActivateSignal;
-public readonly record struct ChargePerkActivateSignal;
-public readonly record struct DoubleUpPerkActivateSignal;
+public readonly record struct ExplosiveBurstActivateSignal;
 public readonly record struct FeastActivateSignal;
 public readonly record struct FinisherPerkActivateSignal;
 public readonly record struct FireFlyActivateSignal;
@@ -35,7 +40,6 @@ public readonly record struct HeavyImpactPerkActivateSignal;
 public readonly record struct HyperSpeedActivateSignal;
 public readonly record struct LuckyPunchPerkActivateSignal;
 public readonly record struct MomentumActivateSignal;
-public readonly record struct QuickBurstActivateSignal;
 public readonly record struct RecklessBrawlerPerkActivateSignal;
 public readonly record struct RushPerkActivateSignal;
 public readonly record struct ScavengerPerkActivateSignal;
@@ -46,7 +50,3 @@ public readonly record struct StressPowerPerkActivateSignal;
 public readonly record struct SwiftManeuverPerkActivateSignal;
 public readonly record struct TacticalApproachPerkActivateSignal;
 public readonly record struct VampireActivateSignal;
-
-// Not used by the game itself
-
-public readonly record struct ExplosiveBurstActivateSignal;

@@ -1,3 +1,5 @@
+using Tolvane.Combat;
+using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Services;
@@ -66,7 +68,10 @@ public sealed partial class PerkSystem : Component
         Subscribe<ActivatePerkSignal>(AddPerk);
         Subscribe<OnSectionCompleteSignal>(OnSectionComplete);
         Subscribe<OnSpinRewardAcceptSignal>(_ => OnSpinAccept());
-        SubscribeToBrawlerPerks();
+        Subscribe<StackingPowerStackSignal>(signal => StackingPowerKills += signal.KillCount);
+        Subscribe<DodgeRollSignal>(signal => OnEscape(signal.Character));
+        Subscribe<AirRecoverEvent>(signal => OnEscape(signal.character));
+        Subscribe<GroundRecoverEvent>(signal => OnEscape(signal.character));
     }
 
     protected override void LateUpdate()
@@ -145,10 +150,14 @@ public sealed partial class PerkSystem : Component
 
     void AddGenericPerk(int perkId)
     {
-        if (Array.Find(availableGenericPerks, perk => perk.Activated && perk.PerkId == perkId) is not { } found) return;
+        if (Array.Find(availableGenericPerks, perk => perk.Activated && perk.PerkId == perkId) is { } found) Take(found);
+    }
+
+    public void Take(ActionModifierPerk perk)
+    {
         FollowBrawlerInPlay();
-        stack.CurrentGenericPerks.Add(found);
-        found.OnActivatePerk();
+        stack.CurrentGenericPerks.Add(perk);
+        perk.OnActivatePerk();
         RecomputeSums();
     }
 

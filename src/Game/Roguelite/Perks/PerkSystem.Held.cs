@@ -1,0 +1,78 @@
+using Tolvane.Brawlers;
+using Tolvane.Combat;
+using Tolvane.Progression.Stats;
+
+namespace Tolvane.Roguelite;
+
+/// The brawler perks that are held.
+public sealed partial class PerkSystem
+{
+    readonly PlayerCooldownHandler cooldowns = new();
+    readonly Crowd crowd = new();
+    int lastCrowd;
+
+    /// The brawler that carries the perks' buffs.
+    Player? holder;
+
+    /// Of the whole team, since Stacking Power was taken.
+    public int StackingPowerKills { get; private set; }
+
+    /// Without a run, nobody has a perk.
+    public static bool Has<TPerk>() where TPerk : ActionModifierPerk
+    {
+        if (instance is not { } perks) return false;
+        foreach (var perk in perks.stack.CurrentGenericPerks)
+            if (perk is TPerk) return true;
+        return false;
+    }
+
+    void OnEscape(Character character)
+    {
+        if (character is Player && Has<AgilityPerk>()) cooldowns.ReduceCooldown(PerkValues.AgilitySeconds);
+    }
+
+    void RecalculateAttackSpeed() => Publish(new PlayerStatCalculationSignal(ComputationStat.ATTACK_SPEED));
+
+    /// Cards are taken in an empty street, so the Brawler perk has to be looked at again when enemies come and go.
+    void WatchCrowd()
+    {
+        var count = Has<BrawlerPerk>() ? crowd.Count() : 0;
+        if (count == lastCrowd) return;
+        lastCrowd = count;
+        RecalculateAttackSpeed();
+    }
+
+    void FollowBrawlerInPlay()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player || player == holder) return;
+        if (holder is { } former)
+            foreach (var perk in stack.CurrentGenericPerks) perk.HandOver(former, player);
+        holder = player;
+    }
+
+    // Not used by the game itself, which asks `Has`
+
+    public bool HasAgility => Has<AgilityPerk>();
+    public bool HasAlacrity => Has<Alacrity>();
+    public bool HasBlitz => Has<BlitzPerk>();
+    public bool HasBrawler => Has<BrawlerPerk>();
+    public bool HasCharge => Has<ChargePerk>();
+    public bool HasFeast => Has<FeastPerk>();
+    public bool HasFinisher => Has<FinisherPerk>();
+    public bool HasFirefly => Has<FireFlyPerk>();
+    public bool HasHealingBurst => Has<HealingBurstPerk>();
+    public bool HasHeavyImpact => Has<HeavyImpactPerk>();
+    public bool HasHyperSpeed => Has<HyperSpeedPerk>();
+    public bool HasLuckyPunch => Has<LuckyPunchPerk>();
+    public bool HasMomentum => Has<MomentumPerk>();
+    public bool HasRecklessBrawler => Has<RecklessBrawlerPerk>();
+    public bool HasRush => Has<RushPerk>();
+    public bool HasScavenger => Has<ScavengerPerk>();
+    public bool HasShieldBreaker => Has<ShieldBreakerPerk>();
+    public bool HasSpringLegs => Has<SpringLegsPerk>();
+    public bool HasStackingPower => Has<StackingPowerPerk>();
+    public bool HasStressPower => Has<StressPower>();
+    public bool HasSwiftManeuver => Has<SwiftManeuverPerk>();
+    public bool HasTacticalApproach => Has<TacticalApproachPerk>();
+    public bool HasVampire => Has<Vampire>();
+}

@@ -37,7 +37,7 @@ public sealed record CommandLine
           --every SECONDS    between the pictures of a strip (default 0.1)
           --crop WxH+X+Y     keep only this part, from the upper left
           --keys "1 +D 2 J"  press keys at these seconds: hold, tap, -D lets go; @640,360 clicks there; =a~b types "a b"
-          --headless         play without a window
+          --headless         play without a window; a battle then starts a game of its own, which keeps nothing
           --balance          play every stage, or that of --stage, as the player it is tuned for; writes a table
           --runs NUMBER      how often, each with the next seed; tells how every one went
           --debug            show colliders, frame time and counts
@@ -52,8 +52,9 @@ public sealed record CommandLine
         ("--team", ["--stage"]),
         ("--level", ["--stage"]),
         ("--story", ["--stage"]),
-        ("--autoplay", ["--stage"]),
-        ("--skill", ["--stage"]),
+        ("--autoplay", ["--stage", "--scene"]),
+        ("--skill", ["--stage", "--scene"]),
+        ("--runs", ["--stage", "--balance"]),
         ("--runs", ["--headless", "--balance"]),
         ("--strip", ["--shot"]),
         ("--crop", ["--shot"]),
@@ -65,15 +66,24 @@ public sealed record CommandLine
     /// An option leaves no room for those that stand behind it.
     static readonly (string Option, string[] Others)[] Clashes =
     [
-        ("--headless", ["--shot"]),
+        ("--headless", ["--shot", "--size"]),
         ("--balance", ["--shot", "--scene", "--difficulty", "--team", "--level", "--story", "--autoplay", "--skill"]),
-        ("--scene", ["--stage", "--runs"]),
+        ("--scene", ["--stage"]),
     ];
+
+    /// A headless battle ends by itself and shows nothing. Folders may be named, so that scripts can always do so.
+    static readonly string[] NotForHeadlessBattles =
+        ["--after", "--ads", "--clock", "--cloud-trouble", "--debug", "--dev", "--keys", "--language", "--saved", "--size"];
+
+    static readonly string[] NotForBuffets = ["--difficulty", "--story"];
 
     public string? Scene { get; private set; }
 
     /// Null without --stage.
     public AutoplayPlan? Plan { get; private set; }
+
+    /// How well the test bot plays. Null without it.
+    public float? Skill { get; private set; }
     public bool MeasuresBalance { get; private set; }
     public int Runs { get; private set; } = 1;
 
@@ -153,8 +163,12 @@ public sealed record CommandLine
         if (line.AsksForHelp) return line;
         CheckTogether(given);
         if (given.Contains("--stage")) line.Plan = plan;
+        line.Skill = plan.Skill;
         line.IsHeadless |= line.MeasuresBalance;
-        line.CheckHeadless();
+        if (line.MeasuresBalance || line is { IsHeadless: true, Plan: not null })
+            Refuse(given, NotForHeadlessBattles, "a headless battle is set up by itself");
+        if (line.Plan != null && AutoplayPlan.BuffetStages.Contains(plan.Stage))
+            Refuse(given, NotForBuffets, "a buffet is always HARD, without a story");
         line.CheckShot();
         return line;
     }
@@ -168,10 +182,9 @@ public sealed record CommandLine
                 throw new FormatException($"{option} and {other} do not go together");
     }
 
-    void CheckHeadless()
+    static void Refuse(List<string> given, string[] options, string why)
     {
-        if (IsHeadless && (Plan != null || MeasuresBalance) && (HasDevTools || !Keys.IsEmpty || Save != null || ClockShift != TimeSpan.Zero))
-            throw new FormatException("a headless battle is set up by itself and takes no --dev, --keys, --saved or --clock");
+        if (given.Find(options.Contains) is { } option) throw new FormatException($"{why}, and takes no {option}");
     }
 
     void CheckShot()

@@ -1,4 +1,5 @@
 using Tolvane.Brawlers.Autoplay;
+using Tolvane.Content.Autoplay;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
@@ -106,6 +107,7 @@ static class Setup
         if (line is { Scene: not null, HasDevTools: false } && GameStart.Panels.Any(panel => panel.IsForDevelopers && panel.Name == first))
             throw new FormatException($"the scene '{first}' needs --dev");
         if (!app.Scenes.Exists(first)) KnownNames.Check("scene", first, app.Scenes.Names.Order());
+        if (line.Skill is { } skill) BattleBot.TakeOver(skill);
         GameStart.Open(app, first);
     }
 }

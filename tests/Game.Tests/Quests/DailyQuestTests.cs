@@ -175,21 +175,27 @@ public sealed class DailyQuestTests
         Assert.Equal((QuestRewards.Daily.Length, 0, AllClosed), (Models.Count, Bar.currentPoints, Chests));
     }
 
+    /// From the stage that opens the quests to the last one. What was done earlier that day stays.
     [Fact]
     public void What_is_locked_is_not_asked_for()
     {
         using var desk = new QuestDesk();
         var stages = ChapterManager.instance!.storyChapters.SelectMany(static chapter => chapter.stages).ToList();
-        foreach (var stage in stages.Skip(2)) stage.Model.EasyData = new();
-        instance.LoadQuests();
-        Assert.Equal([COMPLETE_STAGE, KO_ENEMY_ANY_TYPE, DO_SPECIAL_ATTACK, BREAK_CRATE], Models.Select(static quest => quest.questEvent));
-        QuestEvents.Add(COMPLETE_STAGE);
-        stages[2].Model.EasyData.InitData(under3mins: false, noDeath: false, stageComplete: true);
-        instance.LoadQuests();
-        Assert.Equal((5, 1), (Models.Count, Quest(COMPLETE_STAGE).currentProgress));
-        QuestEvents.Add(OPEN_DAILY_GACHA);
-        instance.LoadQuests();
-        Assert.Equal(1, Quest(OPEN_DAILY_GACHA).currentProgress);
+        var won = stages.FindIndex(static stage => stage.id == FeatureStages.DailyQuests) + 1;
+        foreach (var stage in stages.Skip(won)) stage.Model.EasyData = new();
+        var done = new HashSet<QuestEvent>();
+        while (true)
+        {
+            instance.LoadQuests();
+            var open = QuestRewards.Daily.Where(quest => quest.Stage == null || stages.Take(won).Any(stage => stage.id == quest.Stage));
+            Assert.Equal(open.Select(static quest => quest.Kind).Order(), Models.Select(static quest => quest.questEvent).Order());
+            Assert.All(Models, quest => Assert.Equal(done.Contains(quest.questEvent) ? 1 : 0, quest.currentProgress));
+            if (won == stages.Count) break;
+            foreach (var quest in Models)
+                if (done.Add(quest.questEvent)) QuestEvents.Add(quest.questEvent);
+            stages[won++].Model.EasyData.InitData(under3mins: false, noDeath: false, stageComplete: true);
+        }
+        Assert.Equal(QuestRewards.Daily.Length, Models.Count);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Tolvane.Roguelite;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 using static Tolvane.Roguelite.Perk.PerkType;
 
 namespace Tolvane.Content.Perks;
@@ -9,21 +10,21 @@ public static class AttributePerks
 {
     public static AttributePerkScriptable[] Normal() =>
     [
-        Normal(1, "Attack", BASIC_ATK, 20, 40, "BasicAttackPerks"),
-        Normal(2, "Speed", ATTACK_SPD, 12, 24, "AttackSpeedPerks"),
-        Normal(3, "ChargeDamage", CHARGE_ATK, 35, 70, "ChargeAttackDamagePerks"),
+        Normal(1, "Attack", BASIC_ATK, 20, 40, BasicAttackPerks),
+        Normal(2, "Speed", ATTACK_SPD, 12, 24, AttackSpeedPerks),
+        Normal(3, "ChargeDamage", CHARGE_ATK, 35, 70, ChargeAttackDamagePerks),
         Normal(4, "ChargeCost", CHARGE_COST, 30, 50, "ChargeCostPerks"),
-        Normal(5, "JumpDamage", JUMP_ATK, 35, 70, "JumpAttackDamagePerks"),
+        Normal(5, "JumpDamage", JUMP_ATK, 35, 70, JumpAttackDamagePerks),
         Normal(6, "JumpCost", JUMP_COST, 30, 50, "JumpCostPerks"),
-        Normal(7, "DodgeCost", DODGE_COST, 20, 35, "DodgeCostReductionPerks"),
-        Normal(8, "CritChance", CRIT_CHNC, 12, 25, "CriticalChancePerks"),
-        Normal(9, "CritDamage", CRIT_DMG, 50, 100, "CriticalDamagePerks"),
-        Normal(10, "Health", MAX_HP, 20, 40, "MaxHpPerks"),
+        Normal(7, "DodgeCost", DODGE_COST, 20, 35, DodgeCostReductionPerks),
+        Normal(8, "CritChance", CRIT_CHNC, 12, 25, CriticalChancePerks),
+        Normal(9, "CritDamage", CRIT_DMG, 50, 100, CriticalDamagePerks),
+        Normal(10, "Health", MAX_HP, 20, 40, MaxHpPerks),
     ];
 
     public static AttributePerkScriptable Heal()
     {
-        var heal = Normal(PerkSystem.HealPerkId, "Heal", HEAL, 30, 30, "HealPerks");
+        var heal = Normal(PerkSystem.HealPerkId, "Heal", HEAL, 30, 30, HealPerks);
         heal.attributePerk.consumable = true;
         return heal;
     }

@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Rewards;
 
@@ -18,18 +19,18 @@ static class WatchAdDialog
     }
 
     static SceneNode Plain(WatchAdConfirmation dialog) =>
-        Ui.Ask("WATCH AD", Ui.Sign("gift", 150), "", dialog.Hide,
+        Ui.Ask(WATCH_AD, Ui.Sign("gift", 150), "", dialog.Hide,
             Ui.Button("NOT_NOW", Look.QuietTone, dialog.Hide, 190, 64),
             Ui.MainButton("", dialog.PlayAd, 330, icon: "video").Bind(out dialog.watchAdBtn).Bind(out dialog.claimText),
             Ui.MainButton("", dialog.Confirm, 330).Bind(out dialog.confirm).Bind(out dialog.confirmText))
         .Bind("heading", out dialog.headerText)
         .Bind("sentence", out dialog.bodyInfoText);
 
-    static SceneNode Tickets(WatchAdConfirmation dialog) => Ui.Dialog("PromptSkipTicket", 640, 400, dialog.Hide,
+    static SceneNode Tickets(WatchAdConfirmation dialog) => Ui.Dialog(NO_ADS_SKIP_TICKET_INFO, 640, 400, dialog.Hide,
         TicketOffer(InventoryItem.SCRIPTED_TICKETS, 110, out dialog.watchAdsRemainingAttemptText,
-            Ui.AdButton("FREE", dialog.WatchAdsTicket, 264, 72).Bind(out dialog.watchAdsButton)).At(30, 50),
+            Ui.AdButton(FREE, dialog.WatchAdsTicket, 264, 72).Bind(out dialog.watchAdsButton)).At(30, 50),
         TicketOffer(WatchAdConfirmation.TicketsPerPurchase, 150, out dialog.diamondsRemainingAttemptText,
-            Ui.PriceButton("GET", "gems", $"{WatchAdConfirmation.TicketPrice}", Look.GoldTone, dialog.BuyTickets, 284, 72)
+            Ui.PriceButton(GET, "gems", $"{WatchAdConfirmation.TicketPrice}", Look.GoldTone, dialog.BuyTickets, 284, 72)
                 .Bind(out dialog.buyDiamondButton)).At(316, 50));
 
     static SceneNode TicketOffer(int tickets, float iconSize, out Text attempts, SceneNode button) => Ui.Box("offer", 290, 320).Holding(

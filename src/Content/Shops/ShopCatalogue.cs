@@ -8,6 +8,7 @@ using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Shops;
 
@@ -38,7 +39,7 @@ public sealed class ShopCatalogue
             NoAds(),
             ForGems(Describe(new PremiumItem(), "Energy", "sachet", buttons.Plain), ShopPrices.Energy),
             Daily(),
-            Describe(new TicketItem { maxPurchase = 0 }, "Free Tickets", "ticket", buttons.FreeTickets),
+            Describe(new TicketItem { maxPurchase = 0 }, FREE_SKIP_TICKETS, "ticket", buttons.FreeTickets),
             Once(ForCash(Describe(new TicketMachineItem(), "Ticket Machine", "ticket-machine", buttons.TicketMachine), ShopPrices.TicketMachine)),
             Plain(jars.Common, "Common Jar", Jars.CommonGems, buttons.CommonJar),
             Plain(jars.Special, GachaButton.SPECIAL, Jars.SpecialGems, buttons.SpecialJar),
@@ -185,7 +186,7 @@ public sealed class ShopCatalogue
                 WeaknessTriangle.Element.SCISSORS => "light:#7ad868; dark:#177850",
                 _ => "light:#ff9cc4; dark:#a82c76",
             }),
-            bannerData = new(() => brawler == null ? Banners.Featured("GACHA", "", caps.icon) : Banners.Featured("GACHA", figure)),
+            bannerData = new(() => brawler == null ? Banners.Featured(GACHA, "", caps.icon) : Banners.Featured(GACHA, figure)),
         };
         return WithJar(Describe(product, jar.Name, jar.icon, buttons.FeaturedJar, $"jar_{jar.id}"), jar);
     }

@@ -12,13 +12,6 @@ static partial class StageBuilder
     /// From an ambush's trigger to where its enemies appear, to either side.
     const float AmbushDistance = 2.5f;
 
-    /// A timed spawner whose enemies appear on both sides of the area.
-    static SceneNode Helpers(AreaLayout layout, float left)
-    {
-        var spawner = new EnemySpawner { autoSpawn = true, spawnTime = layout.HelpAfter };
-        return Spawns(spawner, layout.Helpers, left + layout.Width / 2, layout.Width * 0.3f);
-    }
-
     static SceneNode BuildAmbush(Ambush ambush, float left)
     {
         var spawner = new EnemySpawner { spawnEntryType = SpawnEntryType.HopIn };

@@ -147,7 +147,6 @@ static partial class StageBuilder
         section.Children.Add(node);
         // Beside the area, which goes when it is done.
         foreach (var prop in layout.Props) Place(prop, left, section);
-        if (layout.Helpers.Length > 0) node.Children.Add(Helpers(layout, left).With(new EndsWithArea { area = area }));
         if (layout.Ambush is { } ambush) node.Children.Add(BuildAmbush(ambush, left).With(new EndsWithArea { area = area }));
         if (layout.Crowd is { } crowd)
         {

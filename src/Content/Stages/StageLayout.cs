@@ -41,10 +41,6 @@ sealed record AreaLayout(float Width)
 
     /// The first one of its first wave is presented as a boss.
     public bool HasBoss { get; init; }
-
-    /// Enemies that spawn `HelpAfter` seconds after the area opens.
-    public string[] Helpers { get; init; } = [];
-    public float HelpAfter { get; init; } = 30;
 }
 
 /// Enemies that hop in around the brawler when he passes `X`, counted from the area's left end.

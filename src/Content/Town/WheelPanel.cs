@@ -4,6 +4,7 @@ using Tolvane.Content.Rewards;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town;
 
@@ -25,13 +26,13 @@ static class WheelPanel
             Fairground.Ground().Bind(out view.spinWheelUI).Holding(
                 PrizeWheel.Build(drops, view.prizeAmountlbl, out view.wheel, Ui.Art("town/trestle").At(20, 220, 440, 370))
                     .Placed(Spot.Middle(-318, -26), Spot.Middle(0, -322, 0.95f)).Slides(-160, 0)
-                    .Holding(Ui.Tag("FREE", Look.HotTone.Matte, 150, 50).At(340, 10).Turned(-14).Pops().Bind(out view.freeSpin)),
+                    .Holding(Ui.Tag(FREE, Look.HotTone.Matte, 150, 50).At(340, 10).Turned(-14).Pops().Bind(out view.freeSpin)),
                 Booth(view).Placed(Spot.Middle(300, -92), Spot.Middle(0, 242)).Slides(160, 0),
                 Controls(view).Placed(Spot.Middle(300, 222), Spot.Middle(0, 526)).Slides(160, 0),
                 Fairground.CloseButton(() => view.ToggleUI(false))),
             Ui.Ask("WHEEL_TITLE", Ui.Sign("wheel", 150), "WHEEL_AD_TEXT", CloseQuestion,
                 Ui.Button("NOT_NOW", Look.QuietTone, CloseQuestion, 190, 64),
-                Ui.MainButton("WATCH AD", view.WatchAd, 330, icon: "video")).Hidden().Bind(out view.confirmationAds));
+                Ui.MainButton(WATCH_AD, view.WatchAd, 330, icon: "video")).Hidden().Bind(out view.confirmationAds));
 
         void CloseQuestion() => Motion.Close(view.confirmationAds);
     }
@@ -50,7 +51,7 @@ static class WheelPanel
     static void ToggleInfo(SpinWheelView view)
     {
         var wheel = SpinWheel.instance!;
-        view.spinMoreLabel.Set<Text>(text => text.SetTerm("SpinTilFreeSpecialGacha", wheel.TotalSpinForFreeGacha - wheel.TotalSpinsMade));
+        view.spinMoreLabel.Set<Text>(text => text.SetTerm(SPIN_TIL_NEXT_FREE_GACHA, wheel.TotalSpinForFreeGacha - wheel.TotalSpinsMade));
         view.spinMoreLabel.IsActive = !view.spinMoreLabel.IsActive;
     }
 
@@ -67,7 +68,7 @@ static class WheelPanel
             Ui.Tag("", Look.InkTone, 50, 36).At(PrizeStep - 46, 157).Bind(out item.spinAmount),
             Ui.Box("claim", 120, 140).At(5, 0).Clickable(claim).Bind(out item.claimBtn).Holding(
                 Ui.Sparkles(),
-                Ui.Tag("CLAIM", Look.PaperTone, 120, 36).At(0, 104 - MathF.Min(size, 100)).With(new Motion { keepsHopping = true })),
+                Ui.Tag(CLAIM, Look.PaperTone, 120, 36).At(0, 104 - MathF.Min(size, 100)).With(new Motion { keepsHopping = true })),
             Ui.Box("claimed", 120, 140).At(5, 0).With(new Image()).Bind(out item.lockMask).Holding(
                 Ui.Glow(Look.Night).At(-20, 10, 160, 160),
                 Ui.Sign("check", 64).At(28, 62).Pops()));

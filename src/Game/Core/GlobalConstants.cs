@@ -19,6 +19,7 @@ public static class GlobalConstants
     public const string PREMIUM_SHOP_UNLOCK_ANIM = "PremiumShopUnlockAnim";
     public const string VENDO_SHOP_UNLOCK_ANIM = "VendoShopUnlockAnim";
     public const string FREE_DELUXE_AD_COUNTER = "adWatchedDeluxe";
+    public const string AD_REQ_REFRESHES_DELUXE = "AD_REQ_REFRESHES_DELUXE";
     public const string SEVEN_DAY_RESET = "SevenDayReset";
 
     public const string PLAYER_PREFS_FTUX = "FTUX";
@@ -74,7 +75,6 @@ public static class GlobalConstants
 
     // Not used by the game itself
 
-    public const string AD_REQ_REFRESHES_DELUXE = "AD_REQ_REFRESHES_DELUXE";
     public const int AUTO_LOOT_ENERGY_COST = 2;
     public const int WATCH_AD_TICKET_REGEN = 5;
     public const int BUY_TICKET_REGEN = 15;

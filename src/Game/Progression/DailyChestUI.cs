@@ -1,11 +1,11 @@
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression;
 
@@ -79,7 +79,7 @@ public sealed class DailyBrawlerOrbChestUI : ADailyChestUI
 
     protected override ADailyChest chest => DailyBrawlerOrbChest.instance!;
 
-    protected override string InfoTerm => GlobalSettings.NoRewardedAds ? "DAILY BRAWLER ORB CHEST FREE INFO" : "DAILY BRAWLER ORB CHEST INFO";
+    protected override string InfoTerm => GlobalSettings.NoRewardedAds ? DAILY_ORB_CHEST_INFO_FREE : DAILY_ORB_CHEST_INFO;
 
     public override void ShowConfirmationUI()
     {
@@ -101,7 +101,7 @@ public sealed class DailyPetCapChestUI : ADailyChestUI
     protected override ADailyChest chest => DailyPetCapChest.instance!;
 
     protected override string InfoTerm =>
-        GlobalSettings.NoRewardedAds ? LocalizationTermConstants.DAILY_PET_CHEST_INFO_FREE : LocalizationTermConstants.DAILY_PET_CHEST_INFO;
+        GlobalSettings.NoRewardedAds ? DAILY_PET_CHEST_INFO_FREE : DAILY_PET_CHEST_INFO;
 
     public static void ShowDroplist() => DailyPetCapChest.instance!.ShowDroplist();
 

@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -42,7 +43,7 @@ public sealed class UnlockCharacter : Component
 
     public void SetDialogUnlock(Dialogue dialogue) => dialog = dialogue;
     public void SetHeader() => localizeHead.SetTerm(localizeHead.Term);
-    public void UpdateShareReward() => share.SetTerm("Share Reward", ShareReward, inLineSpriteTag);
+    public void UpdateShareReward() => share.SetTerm(LocalizationTermConstants.SHARE_REWARD, ShareReward, inLineSpriteTag);
 
     IEnumerator<Wait> Reveal(string figure)
     {

@@ -124,12 +124,18 @@ public sealed partial class Stage
         if (!ChapterManager.instance!.isComeBackStageDone) NotificationManager.CreateComeBackNotif();
     }
 
+    public static void StrikeVictoryPose()
+    {
+        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
+        player.DisableController();
+        player.movement.Idle();
+        player.playerAction.Victory();
+    }
+
     static void CountForQuests()
     {
         if (Selected is { isEvent: true }) QuestEvents.Add(QuestEvent.COMPLETE_EVENT_STAGE);
         if (Selected?.id == "1-5") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_1, 1);
-        // For a chapter 3 of ten stages. Ours has five, so the overworld reports it (`OverworldFeature`).
-        if (Selected?.id == "3-10") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_3, 1);
         QuestEvents.Add(QuestEvent.COMPLETE_STAGE);
         QuestEvents.Add(Difficulty switch
         {
@@ -139,13 +145,10 @@ public sealed partial class Stage
             _ => QuestEvent.COMPLETE_STAGE,
         });
         QuestEvents.Reach(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetStoryStars());
-    }
 
-    public static void StrikeVictoryPose()
-    {
-        if (PlayerCharacterContainer.currentPlayer is not { } player) return;
-        player.DisableController();
-        player.movement.Idle();
-        player.playerAction.Victory();
+        // Not used by the game itself
+
+        // Its chapter 3 ends with 3-5, which the overworld reports (`OverworldFeature`).
+        if (Selected?.id == "3-10") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_3, 1);
     }
 }

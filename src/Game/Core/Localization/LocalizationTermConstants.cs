@@ -21,6 +21,31 @@ public static class LocalizationTermConstants
     public const string CHOOSE_BRAWLER = "CHOOSE_BRAWLER";
     public const string GEMS = "GEMS";
     public const string CLAIM = "CLAIM";
+    public const string LOCAL_OF_LANGUAGE = "LOCAL_OF_LANGUAGE";
+    public const string STORY = "STORY";
+    public const string STAGES = "STAGES";
+    public const string DIFFICULTY = "DIFFICULTY";
+    public const string PROFILE = "PROFILE";
+    public const string BRAWLERS = "BRAWLERS";
+    public const string REFRESH = "REFRESH";
+    public const string SETTINGS = "SETTINGS";
+    public const string VENDO_MACHINE = "VENDO_MACHINE";
+    public const string PREMIUM_SHOP = "PREMIUM_SHOP";
+    public const string PETS = "PETS";
+    public const string QUESTS = "QUESTS";
+    public const string GOLD = "GOLD";
+    public const string GET = "GET";
+    public const string HARD_MODE_NOTIF_FORMAT = "HARD_MODE_NOTIF_FORMAT";
+    public const string HARD_MODE_NOTIF_FORMAT2 = "HARD_MODE_NOTIF_FORMAT2";
+    public const string AttackSpeedPerks = "AttackSpeedPerks";
+    public const string BasicAttackPerks = "BasicAttackPerks";
+    public const string ChargeAttackDamagePerks = "ChargeAttackDamagePerks";
+    public const string CriticalChancePerks = "CriticalChancePerks";
+    public const string CriticalDamagePerks = "CriticalDamagePerks";
+    public const string DodgeCostReductionPerks = "DodgeCostReductionPerks";
+    public const string HealPerks = "HealPerks";
+    public const string JumpAttackDamagePerks = "JumpAttackDamagePerks";
+    public const string MaxHpPerks = "MaxHpPerks";
 
     public const string NOT_ENOUGH_GOLD = "NOT ENOUGH GOLD";
     public const string NOT_ENOUGH_GEMS = "NOT ENOUGH GEMS";
@@ -62,6 +87,23 @@ public static class LocalizationTermConstants
     public const string LEFT_CLAIM_INFO = "LeftToClaimInfo";
     public const string DAILY_PET_CHEST_INFO = "DAILY PET CAPS CHEST INFO";
     public const string DAILY_PET_CHEST_INFO_FREE = "DAILY PET CAPS CHEST FREE INFO";
+    public const string CONFIRM = "Confirm";
+    public const string CANNOT_USE_CHAR_ON_QUEST = "Play notif 1";
+    public const string LIMIT_REACHED_NOTIF = "Limit reached";
+    public const string SPECIAL = "Special";
+    public const string DELUXE = "Deluxe";
+    public const string CHANGE_DQ = "Change_format";
+    public const string REMOVE_FULL_INFO_ADS = "Remove Full Ads Info";
+    public const string REPLACE_DQ = "WatchAdReplaceDaily_Info";
+    public const string REPLACE_DQ_NO_ADS = "ReplaceDaily_Info";
+    public const string FREE_SKIP_TICKETS = "Free Tickets";
+    public const string NO_ADS_SKIP_TICKET_INFO = "PromptSkipTicket";
+    public const string BONUS_GEM_INFO = "Bonus_info";
+    public const string SPIN_TIL_NEXT_FREE_GACHA = "SpinTilFreeSpecialGacha";
+    public const string DAILY_ORB_CHEST_INFO = "DAILY BRAWLER ORB CHEST INFO";
+    public const string DAILY_ORB_CHEST_INFO_FREE = "DAILY BRAWLER ORB CHEST FREE INFO";
+    public const string CHECK_NETWORK_AVAILABILITY = "Internet Notif1";
+    public const string CHOOSE_A_PERK_TITLE = "ChooseAPerkTitle";
 
     static LocalizationTable Table => App.Current.State<LocalizationTable>();
 
@@ -75,24 +117,8 @@ public static class LocalizationTermConstants
 
     // Not used by the game itself
 
-    public const string LOCAL_OF_LANGUAGE = "LOCAL_OF_LANGUAGE";
-    public const string STORY = "STORY";
-    public const string STAGES = "STAGES";
-    public const string DIFFICULTY = "DIFFICULTY";
-    public const string PROFILE = "PROFILE";
-    public const string BRAWLERS = "BRAWLERS";
-    public const string REFRESH = "REFRESH";
-    public const string SETTINGS = "SETTINGS";
-    public const string VENDO_MACHINE = "VENDO_MACHINE";
-    public const string PREMIUM_SHOP = "PREMIUM_SHOP";
-    public const string PETS = "PETS";
-    public const string QUESTS = "QUESTS";
     public const string REQUIRED_STAR_FORMAT = "REQUIRED_STAR_FORMAT";
     public const string STREAK_FORMAT = "STREAK_FORMAT";
-    public const string GOLD = "GOLD";
-    public const string GET = "GET";
-    public const string HARD_MODE_NOTIF_FORMAT = "HARD_MODE_NOTIF_FORMAT";
-    public const string HARD_MODE_NOTIF_FORMAT2 = "HARD_MODE_NOTIF_FORMAT2";
     public const string CLAIMED = "CLAIMED";
     public const string ChargeAttackCostAndCooldownPerks = "ChargeAttackCostAndCooldownPerks";
     public const string JumpAttackCostAndCooldownPerks = "JumpAttackCostAndCooldownPerks";
@@ -101,43 +127,17 @@ public static class LocalizationTermConstants
     public const string ChargeDamageAndBasicAttackPerks = "ChargeDamageAndBasicAttackPerks";
     public const string CriticalChanceAndMaxHpPerks = "CriticalChanceAndMaxHpPerks";
     public const string JumpDamageAndBasicAttackPerks = "JumpDamageAndBasicAttackPerks";
-    public const string AttackSpeedPerks = "AttackSpeedPerks";
-    public const string BasicAttackPerks = "BasicAttackPerks";
-    public const string ChargeAttackDamagePerks = "ChargeAttackDamagePerks";
     public const string GainDamageBuffPerks = "GainDamageBuffPerks";
-    public const string CriticalChancePerks = "CriticalChancePerks";
-    public const string CriticalDamagePerks = "CriticalDamagePerks";
-    public const string DodgeCostReductionPerks = "DodgeCostReductionPerks";
-    public const string HealPerks = "HealPerks";
     public const string IncreaseDamagePerks = "IncreaseDamagePerks";
-    public const string JumpAttackDamagePerks = "JumpAttackDamagePerks";
-    public const string MaxHpPerks = "MaxHpPerks";
 
-    public const string CONFIRM = "Confirm";
-    public const string CANNOT_USE_CHAR_ON_QUEST = "Play notif 1";
     public const string PLAY_MORE_RAVEV_BUFFET = "RAVEV_BUFFET_CLAIM_NOTIF";
     public const string BRAWLER_NOTIF1 = "Brawler notif1";
     public const string COMPLETE_PREVIOUS_LEVEL = "complete previous level";
     public const string UNDER_3_MIN_TERM = "UNDER 3 MINS";
     public const string REMOVE_ADS_INFO = "Remove ads info";
-    public const string LIMIT_REACHED_NOTIF = "Limit reached";
-    public const string SPECIAL = "Special";
-    public const string DELUXE = "Deluxe";
-    public const string CHANGE_DQ = "Change_format";
-    public const string REMOVE_FULL_INFO_ADS = "Remove Full Ads Info";
-    public const string REPLACE_DQ = "WatchAdReplaceDaily_Info";
-    public const string REPLACE_DQ_NO_ADS = "ReplaceDaily_Info";
-    public const string FREE_SKIP_TICKETS = "Free Tickets";
     public const string NO_MORE_SKIP_TICKET_HEADER = "NoSkipTicketLeft";
     public const string SKIP_TICKET_INFO = "PromptSkipTicket_WatchAdInfo";
-    public const string NO_ADS_SKIP_TICKET_INFO = "PromptSkipTicket";
     public const string BuyTickets = "BuyTickets";
-    public const string BONUS_GEM_INFO = "Bonus_info";
-    public const string SPIN_TIL_NEXT_FREE_GACHA = "SpinTilFreeSpecialGacha";
-    public const string DAILY_ORB_CHEST_INFO = "DAILY BRAWLER ORB CHEST INFO";
-    public const string DAILY_ORB_CHEST_INFO_FREE = "DAILY BRAWLER ORB CHEST FREE INFO";
-    public const string CHECK_NETWORK_AVAILABILITY = "Internet Notif1";
-    public const string CHOOSE_A_PERK_TITLE = "ChooseAPerkTitle";
 
     /// Names for the two ways to hold a screen.
     public static readonly LocalizedString LANDSCAPE = new("Landscape"), PORTRAIT = new("Portrait");

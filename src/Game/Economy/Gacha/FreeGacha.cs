@@ -11,17 +11,18 @@ namespace Tolvane.Economy;
 /// When the Special and the Deluxe jar are free. Each becomes so at the midnight that begins its stored day.
 public static class FreeGacha
 {
-    public const string RefreshesKey = "AD_REQ_REFRESHES_DELUXE";
     public const int baseAdRequirement = 30;
     public const int SpecialDays = 3, DeluxeDays = 7;
     const int AdsPerRefresh = 20, MaxRefreshes = 2;
     const int FirstSpecialDays = 1, FirstDeluxeDays = 2;
 
+    static int Refreshes => PlayerPrefs.GetInt(GlobalConstants.AD_REQ_REFRESHES_DELUXE, 0);
+
     /// Text that is no number counts as none.
     public static int AdsWatched =>
         int.TryParse(VariableManager.Instance!.GetVariable(GlobalConstants.FREE_DELUXE_AD_COUNTER).value, out var count) ? count : 0;
 
-    public static int AdsRequired => baseAdRequirement + AdsPerRefresh * Math.Clamp(PlayerPrefs.GetInt(RefreshesKey, 0), 0, MaxRefreshes);
+    public static int AdsRequired => baseAdRequirement + AdsPerRefresh * Math.Clamp(Refreshes, 0, MaxRefreshes);
     public static bool LacksAds => !GlobalSettings.NoRewardedAds && AdsWatched < AdsRequired;
     public static string AdCountText => $"{Math.Min(AdsWatched, AdsRequired)}/{AdsRequired}";
 
@@ -56,7 +57,7 @@ public static class FreeGacha
     {
         PostponeDeluxe(DeluxeDays);
         VariableManager.Instance!.SetVariable(new(GlobalConstants.FREE_DELUXE_AD_COUNTER, "0"), saveChanges: true);
-        PlayerPrefs.SetInt(RefreshesKey, PlayerPrefs.GetInt(RefreshesKey, 0) + 1);
+        PlayerPrefs.SetInt(GlobalConstants.AD_REQ_REFRESHES_DELUXE, Refreshes + 1);
     }
 
     static void PostponeSpecial(int days)

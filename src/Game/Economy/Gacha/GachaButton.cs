@@ -10,7 +10,7 @@ namespace Tolvane.Economy;
 /// A jar in the shop.
 public class GachaButton : PremiumShopButton
 {
-    public const string SPECIAL = "Special", DELUXE = "Deluxe";
+    public const string SPECIAL = LocalizationTermConstants.SPECIAL, DELUXE = LocalizationTermConstants.DELUXE;
 
     /// The jar is free now and then. Only such a button has the links below.
     public bool freeInXDays;

@@ -5,6 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Tutorial;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Economy;
 
@@ -13,7 +14,7 @@ public sealed partial class PremiumShopMenu : Component
 {
     /// Each section begins at the first product whose term holds its word, and only in this order.
     public static IReadOnlyList<(string Word, string Header, string Note)> Sections { get; } =
-        [("Common", "GACHA", ""), ("Gems", "GEMS", "Bonus_info"), ("Gold", "GOLD", "")];
+        [("Common", GACHA, ""), ("Gems", GEMS, BONUS_GEM_INFO), ("Gold", GOLD, "")];
 
     public SceneNode panel = null!;
     public bool hidesOnStart = true;
@@ -266,7 +267,7 @@ public sealed partial class PremiumShopMenu : Component
     void CreateRows(PremiumItem[] items)
     {
         slots.Add(CreateNewSlot());
-        spaceHeader.SetHeaderTerms("Special", "", readjust: false);
+        spaceHeader.SetHeaderTerms(SPECIAL, "", readjust: false);
         foreach (var product in items)
         {
             if (product.premiumShopButton?.Value is not { } template) continue;

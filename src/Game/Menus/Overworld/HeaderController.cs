@@ -8,9 +8,9 @@ namespace Tolvane.Menus;
 /// The header's title, which slides from the previous one to the new one, and its back button.
 public sealed class HeaderController : Component
 {
-    public const string BRAWLERS = "BRAWLERS";
-    public const string PROFILE = "PROFILE";
-    public const string PETS = "PETS";
+    public const string BRAWLERS = LocalizationTermConstants.BRAWLERS;
+    public const string PROFILE = LocalizationTermConstants.PROFILE;
+    public const string PETS = LocalizationTermConstants.PETS;
 
     public Text headerText = null!;
     public Text pastHeaderText = null!;

@@ -42,7 +42,7 @@ public sealed class MainMenuHeader : Component
         navigationHeaderRoot.IsActive = false;
     }
 
-    public void BackToStages() => ShowHeader("STAGES", hasBack: true, OverworldMenu.OverworldScreen.STAGES);
+    public void BackToStages() => ShowHeader(LocalizationTermConstants.STAGES, hasBack: true, OverworldMenu.OverworldScreen.STAGES);
 
     public void ShowSettings() => OverworldMenu.instance!.ShowSettingsScreen();
     public void OnLocalize() => headerController.UpdateTexts();

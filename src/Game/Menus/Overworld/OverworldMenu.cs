@@ -167,7 +167,7 @@ public sealed partial class OverworldMenu : Component
         App.Log.RoutineError("Back Button");
         PanelsManager.CloseAllMenus();
         SelectButton(OverworldScreen.PLAY_PANEL);
-        MainMenuHeader.instance!.ShowHeader("DISPATCH", hasBack: true, OverworldScreen.NONE);
+        MainMenuHeader.instance!.ShowHeader(LocalizationTermConstants.DISPATCH, hasBack: true, OverworldScreen.NONE);
     }
 
     public void CloseCharacterScreen() => PanelsManager.Close(OverworldPanel.Kind.BRAWLERS);

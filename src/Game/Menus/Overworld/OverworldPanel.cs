@@ -1,4 +1,5 @@
 using Tolvane.Engine;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Menus;
 
@@ -15,12 +16,12 @@ public class OverworldPanel : Component
 
     (string Term, OverworldMenu.OverworldScreen Screen) Header => kind switch
     {
-        Kind.PREMIUM_SHOP => ("PREMIUM_SHOP", OverworldMenu.OverworldScreen.PREMIUM_SHOP),
-        Kind.TOKEN_SHOP => ("VENDO_MACHINE", OverworldMenu.OverworldScreen.TOKEN_SHOP),
+        Kind.PREMIUM_SHOP => (PREMIUM_SHOP, OverworldMenu.OverworldScreen.PREMIUM_SHOP),
+        Kind.TOKEN_SHOP => (VENDO_MACHINE, OverworldMenu.OverworldScreen.TOKEN_SHOP),
         Kind.BRAWLERS => (HeaderController.BRAWLERS, OverworldMenu.OverworldScreen.BRAWLERS),
         Kind.PETS => (HeaderController.PETS, OverworldMenu.OverworldScreen.PETS),
-        Kind.SETTINGS => ("SETTINGS", OverworldMenu.OverworldScreen.SETTINGS),
-        _ => ("QUESTS", OverworldMenu.OverworldScreen.DAILY_QUEST),
+        Kind.SETTINGS => (SETTINGS, OverworldMenu.OverworldScreen.SETTINGS),
+        _ => (QUESTS, OverworldMenu.OverworldScreen.DAILY_QUEST),
     };
 
     public virtual void Show() => Node.IsActive = true;

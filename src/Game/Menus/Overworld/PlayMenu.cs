@@ -1,4 +1,3 @@
-using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -6,6 +5,7 @@ using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Menus;
 
@@ -81,7 +81,7 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     public void EventModeClicked()
     {
         if (Chapters.availableEventChapters.Count > 0) Open(events);
-        else Notif.Tell(OutsideServices.Current.Network.IsReachable ? LocalizationTermConstants.COMING_SOON : "Internet Notif1");
+        else Notif.Tell(OutsideServices.Current.Network.IsReachable ? COMING_SOON : CHECK_NETWORK_AVAILABILITY);
     }
 
     public void DispatchModeClicked() => Open(dispatch);
@@ -226,6 +226,6 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
     // Not used by the game itself
 
     public static void Hide() => PanelsManager.HidePlayTab();
-    public void EndlessModeClicked() => Notif.Tell(LocalizationTermConstants.COMING_SOON);
-    public void TagModeClicked() => Notif.Tell(LocalizationTermConstants.COMING_SOON);
+    public void EndlessModeClicked() => Notif.Tell(COMING_SOON);
+    public void TagModeClicked() => Notif.Tell(COMING_SOON);
 }

@@ -1,4 +1,5 @@
 using Tolvane.Core.GameEventSystem;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.StageScreen;
@@ -131,7 +132,7 @@ public sealed partial class StageScreenMenu
     public void ShowHeader()
     {
         if (stageDifficultyMenu == null) MainMenuHeader.instance!.BackToStages();
-        else MainMenuHeader.instance!.ShowHeader("DIFFICULTY", hasBack: true, OverworldMenu.OverworldScreen.DIFFICULTIES);
+        else MainMenuHeader.instance!.ShowHeader(LocalizationTermConstants.DIFFICULTY, hasBack: true, OverworldMenu.OverworldScreen.DIFFICULTIES);
     }
 
     void CloseChapterPanel()

@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Modes;
 using Tolvane.Stages;
@@ -38,7 +39,7 @@ public sealed class PlayButtonController : Component
     {
         var (stageId, stage, layout) = Located.Stages.GetRogueStageInfo(_model.SelectedStageId);
         var cost = StageLevelModel.Shared.EnergyCost;
-        if (!stage.IsPlayable) Notif.Tell("LOCKED");
+        if (!stage.IsPlayable) Notif.Tell(LocalizationTermConstants.LOCKED);
         else if (SkipTicketSystem.Instance.ticket < cost) SkipTicketSystem.ReportShortage();
         else
         {

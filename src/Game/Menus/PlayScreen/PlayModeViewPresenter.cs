@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
@@ -78,7 +79,7 @@ public sealed class PlayModeViewPresenter : Component
         energyCostWatch?.Dispose();
         energyCostWatch = Watch(model.OnEnergyCostChange, OnEnergyCostChange);
         stageLevelModel = model;
-        recommendedLevelText.SetTerm("LEVEL_FORMAT", model.level);
+        recommendedLevelText.SetTerm(LocalizationTermConstants.LEVEL_FORMAT, model.level);
         recommendedTypeIcon.picture = model.recTypeIcon;
     }
 
@@ -88,7 +89,7 @@ public sealed class PlayModeViewPresenter : Component
         // "FREE" beside a price in energy would mislead.
         ticketCostTag.IsActive = cost > 0 || PlayCost.Energy == 0;
         if (cost > 0) playEnergyCostText.Content = $"{cost}";
-        else playEnergyCostText.Term = "FREE";
+        else playEnergyCostText.Term = LocalizationTermConstants.FREE;
     }
 
     public void Bind(BrawlerButtonModel model) => _ = new GridButtonController(model, characterButton);

@@ -127,7 +127,7 @@ public sealed class SettingsScreen : Component
 
     // Language
 
-    public void InitLanguagePanel() => currentLanguageTxt.Term = "LOCAL_OF_LANGUAGE";
+    public void InitLanguagePanel() => currentLanguageTxt.Term = LocalizationTermConstants.LOCAL_OF_LANGUAGE;
     public void ChangeLanguageLeft() => StepLanguage(-1);
     public void ChangeLanguageRight() => StepLanguage(1);
 
@@ -255,7 +255,7 @@ public sealed class RemoteConfigReloader : Component
     {
         if (!OutsideServices.Current.Network.IsReachable)
         {
-            Notif.Tell("Internet Notif1");
+            Notif.Tell(LocalizationTermConstants.CHECK_NETWORK_AVAILABILITY);
             return;
         }
         LoadingScreen.Show(0.5f);

@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -9,6 +8,7 @@ using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Menus.StageScreen;
 
@@ -126,8 +126,8 @@ public sealed class StageDifficultyButton : Component
     }
 
     static string LockHint(StageInfo required) => required.Model.IsEasyDone
-        ? LocalizationTermConstants.GetLocalized("HARD_MODE_NOTIF_FORMAT2")
-        : LocalizationTermConstants.Format("HARD_MODE_NOTIF_FORMAT", $"{required.chapterNumber}-{required.stageNumber}");
+        ? GetLocalized(HARD_MODE_NOTIF_FORMAT2)
+        : Format(HARD_MODE_NOTIF_FORMAT, $"{required.chapterNumber}-{required.stageNumber}");
 }
 
 /// The play control of the difficulty panel, with its cost.
@@ -156,8 +156,8 @@ public sealed class PlayButton : Component
     void Play(bool isFree)
     {
         if (Menu.stageDifficultyMenu is not { } panel || panel.Get<StageButtonAnimation>().IsClosing) return;
-        if (panel.characterButton.characterSelectData is not { } brawler) Notif.Tell(LocalizationTermConstants.BRAWLER_NOTIF2);
-        else if (isFree && DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null) Notif.Tell("Play notif 1");
+        if (panel.characterButton.characterSelectData is not { } brawler) Notif.Tell(BRAWLER_NOTIF2);
+        else if (isFree && DispatchSystem.instance.GetCharacterDispatchInfo(brawler) != null) Notif.Tell(CANNOT_USE_CHAR_ON_QUEST);
         else Menu.Play(panel.selectedDifficulty, isFree);
     }
 

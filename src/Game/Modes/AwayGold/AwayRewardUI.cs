@@ -1,6 +1,5 @@
 using System.Globalization;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -9,6 +8,7 @@ using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Modes;
 
@@ -117,7 +117,7 @@ public sealed class AwayRewardUI : PopUpMenu
         watchAdIcon.IsActive = !GlobalSettings.NoRewardedAds;
         claimButton.IsActive = !GlobalSettings.NoRewardedAds;
         confirmWithAdsText.Content =
-            string.Format(CultureInfo.InvariantCulture, "{0} x{1}", LocalizationTermConstants.GetLocalized("CLAIM"), rewards.watchAdMultiplier);
+            string.Format(CultureInfo.InvariantCulture, "{0} x{1}", GetLocalized(CLAIM), rewards.watchAdMultiplier);
         BindEntries();
     }
 

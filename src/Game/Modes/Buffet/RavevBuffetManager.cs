@@ -61,7 +61,6 @@ public sealed class RavevBuffetManager : Component
         App.Log.Info("reset brawl buffet fullness data");
         DataManager.SaveRavevBuffetTodaysMenuData(new() { dateSpan = midnight });
         AutoSave.SaveRavevBuffetToday();
-        CharacterQuickSelectMenu.ResetDailyFullness();
     }
 
     public bool HasNotif() => false;

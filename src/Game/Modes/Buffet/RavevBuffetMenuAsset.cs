@@ -1,12 +1,12 @@
 using System.Globalization;
 using Tolvane.Combat;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Modes;
 
@@ -53,7 +53,7 @@ public sealed class RavevBuffetMenuAsset : Asset
         : [recommendedType];
 
     /// The name of its enemies' element; empty when they have none.
-    public string ElementText => stageType == WeaknessTriangle.Element.NONE ? "" : LocalizationTermConstants.GetLocalized(stageType.ToString());
+    public string ElementText => stageType == WeaknessTriangle.Element.NONE ? "" : GetLocalized(stageType.ToString());
 
     public bool IsAvailableForDay(DayOfWeek dayOfWeek) => ((int)day & 1 << (int)dayOfWeek) != 0;
 
@@ -84,7 +84,7 @@ public sealed class RavevBuffetStageAsset : Asset
     public ScriptableCondition? unlockCondition;
 
     public WaveInfo[] waveInfos => field ??= createWaves();
-    public string LevelText => string.Format(CultureInfo.InvariantCulture, LocalizationTermConstants.GetLocalized("LEVEL_FORMAT"), startLevel);
+    public string LevelText => string.Format(CultureInfo.InvariantCulture, GetLocalized(LEVEL_FORMAT), startLevel);
 
     // Not used by the game itself
 

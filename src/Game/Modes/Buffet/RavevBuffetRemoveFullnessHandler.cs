@@ -1,9 +1,9 @@
 using System.Globalization;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Modes;
 
@@ -15,14 +15,14 @@ public sealed class RavevBuffetRemoveFullnessHandler(WatchAdConfirmation dialog)
     public void Handle(CharacterSelectData character)
     {
         var remaining = Math.Clamp(Limit - RavevBuffetBrawlerHelper.GetBrawlerFullnessData(character).watched_ads, 0, Limit);
-        var message = string.Format(CultureInfo.InvariantCulture, Localized(LocalizationTermConstants.REMOVE_FULL_INFO), remaining, Limit);
-        var claim = Localized(GlobalSettings.NoRewardedAds ? "Confirm" : LocalizationTermConstants.WATCH_AD);
+        var message = string.Format(CultureInfo.InvariantCulture, Localized(REMOVE_FULL_INFO), remaining, Limit);
+        var claim = Localized(GlobalSettings.NoRewardedAds ? CONFIRM : WATCH_AD);
         var heading = Localized("BUFFET_SECONDS");
         if (remaining < 1) dialog.ShowDisabled(message, claim, heading);
         else dialog.Show(() => WatchAd(character), () => Clear(character), message, claim, heading, RewardAdPlacement.BRAWLER_FULNESS_REMOVE);
     }
 
-    static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
+    static string Localized(string term) => GetLocalized(term);
 
     static void WatchAd(CharacterSelectData character)
     {

@@ -30,7 +30,7 @@ public sealed class RavevStageWaveUI : Component
         }
         banner._onAnimationEnd = onAnimationEnd;
         banner._waveText.SetTerm(LocalizationTermConstants.WAVE_FORMAT, waveNumber);
-        banner._waveLevelText.SetTerm("LEVEL_FORMAT", waveLevel);
+        banner._waveLevelText.SetTerm(LocalizationTermConstants.LEVEL_FORMAT, waveLevel);
         banner.AnimateWaveUI();
     }
 

@@ -121,7 +121,7 @@ public sealed class DispatchMenu : Component
     void Send(bool isTutorial)
     {
         if (_selectedDispatchData is not { } area || HasMission) return;
-        if (mySelectedCharacter == null) Notif.Tell("CHOOSE_BRAWLER");
+        if (mySelectedCharacter == null) Notif.Tell(LocalizationTermConstants.CHOOSE_BRAWLER);
         else if (Inventory.Instance.CanPay([area.GetDispatchCost()], showNotif: true))
         {
             DispatchSystem.instance.StartDispatch(area.chapterInfo, mySelectedCharacter, isTutorial);

@@ -85,7 +85,7 @@ public sealed class DispatchSpeedUpMenu : Component
     public void WatchAdClick()
     {
         if (DataManager.GetAdSpeedUpAvailableCount() > 0) SpeedUp(isInstant: false);
-        else Notif.Tell("Limit reached");
+        else Notif.Tell(LocalizationTermConstants.LIMIT_REACHED_NOTIF);
     }
 
     public void InstantClick() => SpeedUp(isInstant: true);

@@ -68,8 +68,6 @@ public sealed class CharacterButton : Component
         CharacterQuickSelectMenu.instance?.Show(buttonType);
     }
 
-    public void PromptWatchAdRemoveFull() => CharacterQuickSelectMenu.instance?.PromptWatchAdRemoveFullness(characterSelectData!);
-
     BrawlerButtonModel NewModel(CharacterSelectData brawler)
     {
         var model = BrawlerButtonModelFactory.Create(brawler);
@@ -131,17 +129,20 @@ public sealed class CharacterButton : Component
         else Motion.Shake(Node);
     }
 
-    static void OnClickRavevBuffet(CharacterSelectData brawler)
-    {
-        if (RavevBuffetBrawlerHelper.IsFullToday(brawler)) return;
-        App.Current.Find<RavevBuffetPlayScreen>()?.SetSelectedCharacter(brawler);
-        CharacterQuickSelectMenu.instance?.Close();
-    }
-
     // Not used by the game itself
 
     public void CheckNotif()
     {
         if (characterSelectData != null) notif?.IsActive = characterSelectData.HasNotif();
+    }
+
+    /// For grids of the type RAVEV_BUFFET.
+    public void PromptWatchAdRemoveFull() => CharacterQuickSelectMenu.instance?.PromptWatchAdRemoveFullness(characterSelectData!);
+
+    static void OnClickRavevBuffet(CharacterSelectData brawler)
+    {
+        if (RavevBuffetBrawlerHelper.IsFullToday(brawler)) return;
+        App.Current.Find<RavevBuffetPlayScreen>()?.SetSelectedCharacter(brawler);
+        CharacterQuickSelectMenu.instance?.Close();
     }
 }

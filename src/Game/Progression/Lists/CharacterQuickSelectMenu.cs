@@ -7,14 +7,11 @@ using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression;
 
-/// The brawler grid as a picker over another screen. For the buffet it also offers to make a full brawler hungry again.
+/// The brawler grid as a picker over another screen.
 public sealed class CharacterQuickSelectMenu : Component
 {
     public SceneNode panel = null!;
     public CharacterGridListMenu gridListMenu = null!;
-    public WatchAdConfirmation watchAdConfirmation = null!;
-
-    int _selectedIndex;
 
     public static CharacterQuickSelectMenu? instance => App.Current.Single<CharacterQuickSelectMenu>();
 
@@ -29,6 +26,13 @@ public sealed class CharacterQuickSelectMenu : Component
 
     public void Close() => panel.IsActive = false;
 
+    // Not used by the game itself
+
+    /// For the buffet, which has a picker of its own by now (`CharacterSelectScreen`).
+    public WatchAdConfirmation watchAdConfirmation = null!;
+
+    int _selectedIndex;
+
     /// Nothing to clear here: fullness is kept in the buffet's record of the day.
     public static void ResetDailyFullness() { }
 
@@ -37,10 +41,10 @@ public sealed class CharacterQuickSelectMenu : Component
         _selectedIndex = CharacterManager.instance.GetCharacterIndex(brawler);
         var isFree = GlobalSettings.NoRewardedAds;
         var message = isFree
-            ? string.Format(System.Globalization.CultureInfo.InvariantCulture, GetLocalized("Remove Full Info"), 1, 1)
-            : GetLocalized("Remove Full Ads Info");
+            ? string.Format(System.Globalization.CultureInfo.InvariantCulture, GetLocalized(REMOVE_FULL_INFO), 1, 1)
+            : GetLocalized(REMOVE_FULL_INFO_ADS);
         watchAdConfirmation.Show(OnWatchAdClick, () => RemoveCharacterFullness(_selectedIndex), message,
-            GetLocalized(isFree ? "Confirm" : WATCH_AD), null, RewardAdPlacement.BRAWLER_FULNESS_REMOVE);
+            GetLocalized(isFree ? CONFIRM : WATCH_AD), null, RewardAdPlacement.BRAWLER_FULNESS_REMOVE);
     }
 
     public void OnWatchAdClick()

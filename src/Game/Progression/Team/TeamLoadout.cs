@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -42,7 +43,7 @@ public static class TeamLoadout
     {
         if (CanJoin(brawler)) return true;
         Motion.Shake(tile);
-        if (brawler.CanBeChosen) Notif.Tell("Play notif 1");
+        if (brawler.CanBeChosen) Notif.Tell(LocalizationTermConstants.CANNOT_USE_CHAR_ON_QUEST);
         return false;
     }
 

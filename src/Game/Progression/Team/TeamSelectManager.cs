@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -138,7 +139,7 @@ public sealed class TeamSelectManager : Component
     {
         if (!Present().Any())
         {
-            Notif.Tell("CHOOSE_BRAWLER");
+            Notif.Tell(LocalizationTermConstants.CHOOSE_BRAWLER);
             return false;
         }
         SaveTeam();

@@ -1,6 +1,6 @@
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Menus;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Quests;
 
@@ -106,7 +106,7 @@ public sealed class AchievementMenu : QuestListMenu
             entry.Node.IsActive = false;
             entries.Add(entry);
             var share = (float)entries.Count / Achievements.Count;
-            LoadingScreen.Show(1, new(share, $"{LocalizationTermConstants.GetLocalized("Loading")} {share * 100:0}%"));
+            LoadingScreen.Show(1, new(share, $"{GetLocalized(LOADING)} {share * 100:0}%"));
             yield return Wait.Frame;
         }
         UpdateArrangement();

@@ -113,8 +113,8 @@ public sealed class DailyQuestMenu : QuestListMenu
     {
         _selectQuestUI = row;
         var hasAds = !GlobalSettings.NoRewardedAds;
-        confirmation.Show(ConfirmWatchAd, RefreshQuest, GetLocalized(hasAds ? "WatchAdReplaceDaily_Info" : "ReplaceDaily_Info"),
-            GetLocalized(hasAds ? "WATCH AD" : "Confirm"), GetLocalized("QUESTS"), RewardAdPlacement.DAILY_QUEST);
+        confirmation.Show(ConfirmWatchAd, RefreshQuest, GetLocalized(hasAds ? REPLACE_DQ : REPLACE_DQ_NO_ADS),
+            GetLocalized(hasAds ? WATCH_AD : CONFIRM), GetLocalized(QUESTS), RewardAdPlacement.DAILY_QUEST);
     }
 
     public void ConfirmWatchAd()

@@ -1,12 +1,12 @@
 using System.Globalization;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 using static Tolvane.Quests.DailyQuestManager;
 
 namespace Tolvane.Quests;
@@ -45,7 +45,7 @@ public sealed class QuestUI : QuestEntryUI
     public void UpdateRefreshCount()
     {
         refreshCount = PlayerPrefs.GetInt(RefreshKeyOf(_index), maxRefreshCnt);
-        changeRemainingText.Content = $"{LocalizationTermConstants.GetLocalized("Change_format").Split(' ')[0]}\n{refreshCount}/{maxRefreshCnt}";
+        changeRemainingText.Content = $"{GetLocalized(CHANGE_DQ).Split(' ')[0]}\n{refreshCount}/{maxRefreshCnt}";
         refreshButtonDisabler.SetSprite(refreshCount != 0);
     }
 

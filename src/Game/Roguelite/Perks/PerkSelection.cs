@@ -1,12 +1,12 @@
 using Tolvane.Brawlers;
 using Tolvane.Core;
-using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Services;
 using Tolvane.Stages;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Roguelite;
 
@@ -77,7 +77,7 @@ public sealed class PerkSelection : Component
     public void Refresh()
     {
         if (!Perks.CanRefresh) return;
-        PayWithAd(Perks.Refresh, "WatchAdRefreshPerks", "REFRESH", RewardAdPlacement.PERK_REFRESH_REWARDED_AD, RewardAdPlacement.DAILY_QUEST);
+        PayWithAd(Perks.Refresh, "WatchAdRefreshPerks", REFRESH, RewardAdPlacement.PERK_REFRESH_REWARDED_AD, RewardAdPlacement.DAILY_QUEST);
     }
 
     public void OnHealButtonClick()
@@ -108,7 +108,7 @@ public sealed class PerkSelection : Component
     void PayWithAd(Action reward, string message, string header, RewardAdPlacement placement, RewardAdPlacement dialogPlacement)
     {
         if (GlobalSettings.NoRewardedAds) reward();
-        else confirmation.Show(ShowAd, reward, Localized(message), Localized(LocalizationTermConstants.WATCH_AD), Localized(header), dialogPlacement);
+        else confirmation.Show(ShowAd, reward, Localized(message), Localized(WATCH_AD), Localized(header), dialogPlacement);
 
         void ShowAd() => RewardedAdController.Show(placement, onOpen: null, onClose: Pay, onFail: LoadingScreen.Close);
 
@@ -119,7 +119,7 @@ public sealed class PerkSelection : Component
         }
     }
 
-    static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
+    static string Localized(string term) => GetLocalized(term);
 
     // Not used by the game itself
 

@@ -51,7 +51,7 @@ public sealed class FreeVendoButtonUIInstantiator : UIInstantiator
     protected override void OnCopied(SceneNode copy)
     {
         var offer = copy.Get<ShopEntry>();
-        offer.buyText.Term = "GET";
+        offer.buyText.Term = GET;
         offer.buyText.Node.IsActive = true;
         offer.purchaseCostText.Term = FREE;
         offer.purchaseCostText.Get<StateSwitch>().Allow(canPay: true);

@@ -51,7 +51,7 @@ public sealed class RavevBuffetPlayScreen : Component
         var menu = Buffet.selectedMenu!;
         var stage = Buffet.selectedStage!;
         _rootObject.IsActive = true;
-        _levelText.SetTerm("LEVEL_FORMAT", stage.startLevel);
+        _levelText.SetTerm(LocalizationTermConstants.LEVEL_FORMAT, stage.startLevel);
         _recommendedLabel.IsActive = menu.recommendedType != WeaknessTriangle.Element.NONE;
         _recommendedTypeIcon.picture = WeaknessTriangle.GetIcon(menu.recommendedType);
         _ticketCostText.Content = stage.ticketCost.ToString(CultureInfo.InvariantCulture);

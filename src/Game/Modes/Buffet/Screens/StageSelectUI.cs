@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
@@ -62,7 +63,7 @@ public sealed class RavevStageButton : Component
     void UpdateDisplay()
     {
         var reward = stage.firstClearReward;
-        _levelText.SetTerm("LEVEL_FORMAT", stage.startLevel);
+        _levelText.SetTerm(LocalizationTermConstants.LEVEL_FORMAT, stage.startLevel);
         _firstRewardIcon.Show(reward);
         _lockObject.IsActive = !_savedProgress.Unlocked;
         _conditionText.Content = stage.unlockCondition?.GetDescription() ?? "";

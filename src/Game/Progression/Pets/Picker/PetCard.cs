@@ -1,3 +1,4 @@
+using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
@@ -53,7 +54,7 @@ public sealed class PetCardController
     {
         if (model.isLocked)
         {
-            Notif.Show("LOCKED");
+            Notif.Show(LocalizationTermConstants.LOCKED);
             return;
         }
         EquipPetUtility.Equip(model.brawlerId, model.petId, model.slotIndex);

@@ -39,18 +39,6 @@ sealed class BeginnerFeature : Feature
             new RetroActiveEventManager { _eventsConfig = [new UnlockBeginnerQuest { _mainConfig = Manager.instance.mainConfig }] }));
     }
 
-    public override IEnumerable<string> FindContentFlaws()
-    {
-        var config = Manager.instance.mainConfig;
-        QuestConfig[] quests = [.. config.days.SelectMany(static day => day.entries)];
-        foreach (var id in quests.CountBy(static quest => quest.id).Where(static id => id.Value > 1))
-            yield return $"the beginner quest '{id.Key}' stands twice, so both would share one saved entry";
-        foreach (var quest in quests.Where(static quest => !LocalizationTermConstants.HasTerm(quest.description)))
-            yield return $"the beginner quest '{quest.id}' has no text";
-        if (config.days.Length > BeginnerPieces.DayCount) yield return "the beginner track has more days than its screen has buttons";
-        if (config.totalVavivCaps < BeginnerPieces.CapsToRecruit) yield return "the beginner track pays too few caps to recruit Vaviv";
-    }
-
     /// Mid is on the third day, All on the seventh. Yesterday's quests are done, half done and untouched; earlier ones are claimed.
     public override void PrepareSave(PreparedSave save) => BeginnerQuestRepo.Change(record =>
     {
@@ -70,4 +58,18 @@ sealed class BeginnerFeature : Feature
     public static SceneNode Shortcut(string name, Action open, out SceneNode mark) =>
         Ui.Shortcut(BeginnerPieces.CapIcon, "BEGINNER_SHORTCUT", open).Named(name).Hidden()
             .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out mark));
+
+    // Not used by the game itself
+
+    public override IEnumerable<string> FindContentFlaws()
+    {
+        var config = Manager.instance.mainConfig;
+        QuestConfig[] quests = [.. config.days.SelectMany(static day => day.entries)];
+        foreach (var id in quests.CountBy(static quest => quest.id).Where(static id => id.Value > 1))
+            yield return $"the beginner quest '{id.Key}' stands twice, so both would share one saved entry";
+        foreach (var quest in quests.Where(static quest => !LocalizationTermConstants.HasTerm(quest.description)))
+            yield return $"the beginner quest '{quest.id}' has no text";
+        if (config.days.Length > BeginnerPieces.DayCount) yield return "the beginner track has more days than its screen has buttons";
+        if (config.totalVavivCaps < BeginnerPieces.CapsToRecruit) yield return "the beginner track pays too few caps to recruit Vaviv";
+    }
 }

@@ -61,14 +61,6 @@ sealed class BuffetFeature : Feature
         return screen;
     }
 
-    public override IEnumerable<string> FindContentFlaws()
-    {
-        foreach (var menu in RavevBuffetManager.instance._menuConfigs)
-            foreach (var wave in menu.stages.SelectMany(static stage => stage.waveInfos))
-                if (wave.rosterReference.Count == 0 || wave is { isBoss: false, difficultyPoints: <= 0 })
-                    yield return $"a wave of {menu.id} has no enemies, so it could never be cleared";
-    }
-
     /// The player who has everything has also won the first two stages of each menu.
     public override void PrepareSave(PreparedSave save)
     {
@@ -99,5 +91,15 @@ sealed class BuffetFeature : Feature
                 brawler => banner.menu.AllowedElements.Contains(brawler.characterGlobalData.element)));
             then?.Invoke();
         });
+    }
+
+    // Not used by the game itself
+
+    public override IEnumerable<string> FindContentFlaws()
+    {
+        foreach (var menu in RavevBuffetManager.instance._menuConfigs)
+            foreach (var wave in menu.stages.SelectMany(static stage => stage.waveInfos))
+                if (wave.rosterReference.Count == 0 || wave is { isBoss: false, difficultyPoints: <= 0 })
+                    yield return $"a wave of {menu.id} has no enemies, so it could never be cleared";
     }
 }

@@ -37,9 +37,6 @@ public sealed class Gauge : Graphic
         }
     }
 
-    /// How far the bright rest of what was lost still reaches.
-    public float Rest => rest;
-
     /// Without the draining rest: for a new fighter, or a screen that opens.
     public void SetAtOnce(float value)
     {
@@ -99,4 +96,9 @@ public sealed class Gauge : Graphic
         corners[3] = (corners[0] + corners[3]) / 2;
         brush.Shape(corners, paint.Top.Fade(fade), paint.AboveSplit.Fade(fade), middle, max.Y);
     }
+
+    // Not used by the game itself
+
+    /// How far the bright rest of what was lost still reaches.
+    public float Rest => rest;
 }

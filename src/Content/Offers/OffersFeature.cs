@@ -44,16 +44,6 @@ sealed class OffersFeature : Feature
         UIManager.instance.itemPurchaseWBreakdownUI ??= OfferPanels.PackQuestion();
     }
 
-    public override IEnumerable<string> FindContentFlaws()
-    {
-        if (Offers.Starter.items.Length > OfferPanels.ItemsPerRow) yield return $"{Offers.Starter} overfills its splash";
-        foreach (var pack in Offers.AreaPacks)
-        {
-            if (pack.itemModels.Count > OfferPanels.PackRows) yield return $"{pack} has more contents than its banner has rows";
-            if (pack.promoHourDuration != AreaPackService.PromoHours) yield return $"{pack} counts down to another time than its promotion's end";
-        }
-    }
-
     /// The full save has bought every wild offer, so that none pops up over what is being looked at.
     public override void PrepareSave(PreparedSave save)
     {
@@ -80,5 +70,17 @@ sealed class OffersFeature : Feature
         var screen = App.Current.Find<WildOfferController>()!;
         screen.Show([.. Offers.Wild], null);
         return screen;
+    }
+
+    // Not used by the game itself
+
+    public override IEnumerable<string> FindContentFlaws()
+    {
+        if (Offers.Starter.items.Length > OfferPanels.ItemsPerRow) yield return $"{Offers.Starter} overfills its splash";
+        foreach (var pack in Offers.AreaPacks)
+        {
+            if (pack.itemModels.Count > OfferPanels.PackRows) yield return $"{pack} has more contents than its banner has rows";
+            if (pack.promoHourDuration != AreaPackService.PromoHours) yield return $"{pack} counts down to another time than its promotion's end";
+        }
     }
 }

@@ -57,8 +57,6 @@ public sealed class PropTemplates
 
     readonly Dictionary<string, SceneNode> made = [];
 
-    public static IEnumerable<string> Names => Makers.Keys;
-
     public SceneNode this[string name]
     {
         get
@@ -187,4 +185,8 @@ public sealed class PropTemplates
     }
 
     internal static ClipVolumeData Sound(string name) => App.Current.State<Blows>().Sound(name);
+
+    // Not used by the game itself
+
+    public static IEnumerable<string> Names => Makers.Keys;
 }

@@ -14,9 +14,6 @@ static class PrizeWheel
 {
     public const float Size = 480;
 
-    /// As many as are drawn.
-    public const int Segments = 8;
-
     const int BulbCount = 16;
 
     /// Fills `labels` with each segment's amount text. `stand` is drawn between the rays and the disc.
@@ -88,4 +85,9 @@ static class PrizeWheel
             }
         }
     }
+
+    // Not used by the game itself
+
+    /// As many as are drawn.
+    public const int Segments = 8;
 }

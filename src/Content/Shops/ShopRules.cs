@@ -6,6 +6,8 @@ using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Shops;
 
+// Not used by the game itself
+
 /// What the premium shop's code takes for granted about its content.
 public static class ShopRules
 {

@@ -66,8 +66,6 @@ sealed class ShopsFeature : Feature
         UIManager.instance.droplistUi ??= ShopDialogs.DropList();
     }
 
-    public override IEnumerable<string> FindContentFlaws() => ShopRules.FindFlaws(PremiumShop.instance, PremiumShopMenu.instance!);
-
     static PanelEntry Pressing(string name, string term) => OverworldScene.LockedPanel(name, menu =>
     {
         menu.PremiumShopButtonClick();
@@ -88,4 +86,8 @@ sealed class ShopsFeature : Feature
         }
         return pages;
     }
+
+    // Not used by the game itself
+
+    public override IEnumerable<string> FindContentFlaws() => ShopRules.FindFlaws(PremiumShop.instance, PremiumShopMenu.instance!);
 }

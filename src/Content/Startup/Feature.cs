@@ -22,14 +22,16 @@ public abstract class Feature
     /// Brings panels, pop-ups, badges and shortcuts to the overworld, each time it opens.
     public virtual void AddToOverworld(OverworldParts overworld) { }
 
-    /// Where its content breaks a rule that the code relies on, one line each. A test asks every feature, with the overworld open.
-    public virtual IEnumerable<string> FindContentFlaws() => [];
-
     /// Stores that its first-time guidance has been seen. Runs before any manager exists.
     public virtual void SkipTutorial() { }
 
     /// Stores what a player who has come that far has of this feature. Runs before any manager exists.
     public virtual void PrepareSave(PreparedSave save) { }
+
+    // Not used by the game itself
+
+    /// Where its content breaks a rule that the code relies on, one line each. A test asks every feature, with the overworld open.
+    public virtual IEnumerable<string> FindContentFlaws() => [];
 }
 
 public sealed record SceneEntry(string Name, Func<IEnumerable<SceneNode>> Build)

@@ -47,6 +47,33 @@ sealed class TownFeature : Feature
         overworld.AddShortcut(shortcut);
     }
 
+    static HomeTreasureChest Rack() => new() { rewardsTable = Gifts.Rack, freeGacha = ShopCatalogue.JarProduct(Gifts.RackPrize) };
+
+    static SpinWheel Wheel() => new()
+    {
+        rewardsTable = Gifts.SpinWheel,
+        freeGacha = ShopCatalogue.JarProduct(Gifts.SpinPrize),
+        tierRewards =
+        [
+            .. Gifts.SpinMilestones.Select(static (milestone, i) => new SpinWheelTierRewards(new(Items.Current.Gems, milestone.Gems),
+                numTier: milestone.Spins - Gifts.SpinMilestones.ElementAtOrDefault(i - 1).Spins, totalAmount: milestone.Spins, id: i + 1)),
+        ],
+    };
+
+    /// Marks the rack's shortcut while there is something to take.
+    sealed class RackMark : Component
+    {
+        public SceneNode mark = null!;
+
+        protected override void Update()
+        {
+            var rack = HomeTreasureChest.instance!;
+            mark.IsActive = rack.CanClaimFreeGacha() || rack.HasClosedChest && !rack.IsOpenOnCD();
+        }
+    }
+
+    // Not used by the game itself
+
     public override IEnumerable<string> FindContentFlaws()
     {
         var shop = Shop.instance!;
@@ -73,31 +100,6 @@ sealed class TownFeature : Feature
 
         static int Stars(TierItemCollection tier) => tier.minTierRequirement;
         static bool Ascends(IEnumerable<int> values) => values.SequenceEqual(values.Distinct().Order());
-    }
-
-    static HomeTreasureChest Rack() => new() { rewardsTable = Gifts.Rack, freeGacha = ShopCatalogue.JarProduct(Gifts.RackPrize) };
-
-    static SpinWheel Wheel() => new()
-    {
-        rewardsTable = Gifts.SpinWheel,
-        freeGacha = ShopCatalogue.JarProduct(Gifts.SpinPrize),
-        tierRewards =
-        [
-            .. Gifts.SpinMilestones.Select(static (milestone, i) => new SpinWheelTierRewards(new(Items.Current.Gems, milestone.Gems),
-                numTier: milestone.Spins - Gifts.SpinMilestones.ElementAtOrDefault(i - 1).Spins, totalAmount: milestone.Spins, id: i + 1)),
-        ],
-    };
-
-    /// Marks the rack's shortcut while there is something to take.
-    sealed class RackMark : Component
-    {
-        public SceneNode mark = null!;
-
-        protected override void Update()
-        {
-            var rack = HomeTreasureChest.instance!;
-            mark.IsActive = rack.CanClaimFreeGacha() || rack.HasClosedChest && !rack.IsOpenOnCD();
-        }
     }
 }
 

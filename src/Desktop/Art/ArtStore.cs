@@ -96,9 +96,6 @@ public sealed class ArtStore : IDisposable
     public Lettering Letters { get; }
     public IPages Pages { private get; set; }
 
-    /// Memory that all pages take.
-    public long Bytes => bytes;
-
     /// Drawings that could not be read since the last call; the game goes on without them.
     public bool TryTakeFault(out Exception? fault) => faults.TryDequeue(out fault);
 
@@ -347,4 +344,9 @@ public sealed class ArtStore : IDisposable
         toBake.Dispose();
         toBakeLater.Dispose();
     }
+
+    // Not used by the game itself
+
+    /// Memory that all pages take.
+    public long Bytes => bytes;
 }

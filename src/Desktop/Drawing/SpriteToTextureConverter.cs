@@ -4,6 +4,8 @@ using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Desktop.Drawing;
 
+// Not used by the game itself
+
 /// Copies one picture out of its atlas page into a texture of its own. Used on the drawing thread only.
 public static class SpriteToTextureConverter
 {

@@ -1,5 +1,7 @@
 namespace Tolvane.Engine.Animation;
 
+// Not used by the game itself
+
 /// Finds what the compiler cannot: missing clips, events without a handler, and unknown asset names.
 public static class AnimationCheck
 {

@@ -20,8 +20,6 @@ public sealed class Effect(string name, EffectSheet sheet, int firstDrawing, flo
     /// Looks right at any angle, so that no two sparks need to be alike.
     public bool TakesAnyTurn { get; init; }
 
-    public int Drawings => holds.Length;
-
     /// In seconds, once through.
     public float Length { get; } = holds.Sum() / FramesPerSecond;
 
@@ -42,4 +40,8 @@ public sealed class Effect(string name, EffectSheet sheet, int firstDrawing, flo
             return;
         }
     }
+
+    // Not used by the game itself
+
+    public int Drawings => holds.Length;
 }

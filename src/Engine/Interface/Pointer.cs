@@ -25,9 +25,6 @@ public sealed class Pointer
     public Vector2 Delta => Finger.Position - Last;
     public bool IsDragging { get; internal set; }
 
-    /// True in the release that ends a press without a click: dragged away, switched off, taken by the system.
-    public bool IsCancelled { get; internal set; }
-
     internal Vector2 Last;
     internal SceneNode? Pressed, Clicked, Dragged;
 }

@@ -118,7 +118,6 @@ internal sealed class Pointers(App app, UserInterface ui)
         if (pointer.Finger.IsDown) return;
 
         var clicks = !pointer.IsDragging && pointer.Clicked != null && IsOnClicked(pointer);
-        pointer.IsCancelled = !clicks;
         held.Remove(pointer);
         Release(pointer);
         if (clicks) Send(pointer.Clicked, pointer, static (IClicked target, Pointer pointer) => target.OnPointerClick(pointer));
@@ -156,11 +155,7 @@ internal sealed class Pointers(App app, UserInterface ui)
         pointer.Dragged = FindTaker(pointer.Dragged, way) ?? pointer.Dragged;
         pointer.IsDragging = true;
         recent.Forget(pointer.Finger);
-        if (pointer.Pressed != pointer.Dragged)
-        {
-            pointer.IsCancelled = true;
-            Release(pointer);
-        }
+        if (pointer.Pressed != pointer.Dragged) Release(pointer);
         Send(pointer.Dragged, pointer, static (IDragged target, Pointer pointer) => target.OnDragBegin(pointer));
         return true;
     }
@@ -188,7 +183,6 @@ internal sealed class Pointers(App app, UserInterface ui)
 
     void LetGo(Pointer pointer)
     {
-        pointer.IsCancelled = true;
         held.Remove(pointer);
         Release(pointer);
         EndDrag(pointer);

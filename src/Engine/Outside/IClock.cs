@@ -34,6 +34,8 @@ public sealed class SystemClock : IClock
     }
 }
 
+// Not used by the game itself
+
 /// A clock that stands where it is put.
 public sealed class SetClock(DateTime now) : IClock
 {

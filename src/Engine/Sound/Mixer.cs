@@ -45,15 +45,6 @@ public sealed class Mixer(uint seed = 1)
     /// True while a sound card takes what is mixed; otherwise the game lets time pass here.
     public bool HasOutput { get; set; }
 
-    /// How many sounds are heard at this moment.
-    public int VoiceCount
-    {
-        get
-        {
-            lock (gate) return voices.Count(voice => !voice.IsFree && !voice.IsEnding);
-        }
-    }
-
     public bool IsPlaying(SoundClip clip)
     {
         lock (gate) return voices.Any(voice => voice.Clip == clip && !voice.IsEnding);
@@ -228,5 +219,16 @@ public sealed class Mixer(uint seed = 1)
         hush += (MusicLevel - hush) * MathF.Min(1, seconds * Gently);
         var target = MathF.Min(hush, now < duckedUntil ? shortDuck : 1);
         duck += (target - duck) * MathF.Min(1, seconds * (target < duck ? AtOnce : Gently));
+    }
+
+    // Not used by the game itself
+
+    /// How many sounds are heard at this moment.
+    public int VoiceCount
+    {
+        get
+        {
+            lock (gate) return voices.Count(voice => !voice.IsFree && !voice.IsEnding);
+        }
     }
 }

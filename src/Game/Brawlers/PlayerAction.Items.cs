@@ -36,23 +36,6 @@ public partial class PlayerAction
 
     // Grabbing
 
-    public override void Grab(HitBox hitbox)
-    {
-        grabbedObject = hitbox.character!.Node;
-        SetGrabbedObjectPosition();
-        FaceTransform(grabbedObject);
-        hitbox.character.action.OnBeingGrabbed(character);
-        animationController.SetToIdle();
-        animationController.StartGrab();
-        animationController.SetBeingGrabbed(false);
-    }
-
-    public void SetGrabbedObjectPosition()
-    {
-        var side = character.isFlipped ? -1 : 1;
-        if (grabbedObject.Alive()) grabbedObject.WorldPosition = Node.WorldPosition + grabbedObjectOffset * new Vector2(side, 1);
-    }
-
     /// The hit frame of a grab attack. Like all of a brawler's hits it goes through the damage pipeline.
     public virtual void DoGrabAttack()
     {
@@ -126,5 +109,22 @@ public partial class PlayerAction
         EndGrab();
         SetAttackTimer(actionClips.grabThrowClip?.Length ?? 0);
         animationController.TriggerGrabThrow();
+    }
+
+    public override void Grab(HitBox hitbox)
+    {
+        grabbedObject = hitbox.character!.Node;
+        SetGrabbedObjectPosition();
+        FaceTransform(grabbedObject);
+        hitbox.character.action.OnBeingGrabbed(character);
+        animationController.SetToIdle();
+        animationController.StartGrab();
+        animationController.SetBeingGrabbed(false);
+    }
+
+    public void SetGrabbedObjectPosition()
+    {
+        var side = character.isFlipped ? -1 : 1;
+        if (grabbedObject.Alive()) grabbedObject.WorldPosition = Node.WorldPosition + grabbedObjectOffset * new Vector2(side, 1);
     }
 }

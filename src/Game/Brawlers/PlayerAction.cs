@@ -251,14 +251,6 @@ public partial class PlayerAction : CharacterAction
         Process(ChargeAttackInstance);
     }
 
-    public override void StartChargeItem()
-    {
-        EndBlock();
-        isCharging = true;
-        isChargeReady = false;
-        animationController.StartCharge();
-    }
-
     // The burst
 
     public override void StartSpecial()
@@ -324,4 +316,12 @@ public partial class PlayerAction : CharacterAction
 
     public void DoMoveForward() =>
         Node.WorldPosition += new System.Numerics.Vector2(character.isFlipped ? -knockBackDistance : knockBackDistance, 0);
+
+    public override void StartChargeItem()
+    {
+        EndBlock();
+        isCharging = true;
+        isChargeReady = false;
+        animationController.StartCharge();
+    }
 }

@@ -37,7 +37,6 @@ public readonly record struct ModifiedClip(AnimationClip? animationClip, int tar
     const float Rest = 0.05f;
 
     public float scaledSpeed => (float)GetAnimationFrameCount() / targetFrameCount;
-    public float mLength => GetModifiedLength();
 
     public int GetAnimationFrameCount() =>
         animationClip == null ? 0 : (int)MathF.Round(animationClip.Length * animationClip.Fps, MidpointRounding.ToEven);
@@ -47,6 +46,8 @@ public readonly record struct ModifiedClip(AnimationClip? animationClip, int tar
     // Not used by the game itself
 
     public int currentFrameCount => GetAnimationFrameCount();
+
+    public float mLength => GetModifiedLength();
 }
 
 /// A clip with a desired duration; a negative one means the clip's own length.

@@ -82,7 +82,6 @@ public partial class AnimationController : Component
     public void StartCharge() => animator.Set("charging", true);
     public void EndCharge() => animator.Set("charging", false);
     public void EndBlock() => animator.Set("blocking", false);
-    public void StartGrab() => animator.Set("has grab", true);
     public void EndGrab() => animator.Set("has grab", false);
     public void SetBeingGrabbed(bool isGrabbed) => animator.Set("grabbed", isGrabbed);
     public void SetGrabbedTimer(float seconds) => animator.Set("grabbed timer", seconds);
@@ -225,6 +224,7 @@ public partial class AnimationController : Component
     public void TriggerHop() => animator.Trigger("hop");
     public void TriggerGrabThrow() => animator.Trigger("grab throw");
     public void TriggerKnockBack() => animator.Trigger("knock back");
+    public void StartGrab() => animator.Set("has grab", true);
 }
 
 /// The driver of a brawler.

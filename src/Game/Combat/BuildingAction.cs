@@ -14,13 +14,6 @@ public class BuildingAction : CharacterAction
     public override void StartCharge() => animationController.TriggerSpecialAttack();
     public override void EndCharge() => animationController.TriggerEndSpecialAttack();
 
-    public override void OnDownTimerEnd()
-    {
-        hitToDownCount = 1;
-        animationController.TriggerSpecialAttack();
-        base.OnDownTimerEnd();
-    }
-
     public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
     {
         if (isFrozen && doFlinch) ThawImmediate();
@@ -37,4 +30,11 @@ public class BuildingAction : CharacterAction
     // Not used by the game itself
 
     public override void Block() { }
+
+    public override void OnDownTimerEnd()
+    {
+        hitToDownCount = 1;
+        animationController.TriggerSpecialAttack();
+        base.OnDownTimerEnd();
+    }
 }

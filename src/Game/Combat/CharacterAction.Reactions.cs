@@ -18,7 +18,6 @@ public partial class CharacterAction
 
     public virtual bool CanBeGrabbed() => true;
     public virtual void CheckGrab() { }
-    public virtual void Grab(HitBox hitbox) { }
 
     public virtual void EndGrab()
     {
@@ -99,7 +98,6 @@ public partial class CharacterAction
     // Being struck
 
     public virtual void Flinch() => flinchTimer = FlinchTime;
-    public virtual void JumpBack() { }
 
     /// Breaks off whatever the fighter was doing.
     public virtual void OnFlinch()
@@ -126,12 +124,6 @@ public partial class CharacterAction
     }
 
     public virtual void GetUp() => downTimer = 0;
-
-    public virtual void OnDownTimerEnd()
-    {
-        GetUp();
-        if (hitToDownCount <= 0) hitToDownCount = battleStats.maxAttackToDown;
-    }
 
     public virtual void KnockUp(BezierCurve knockUpCurve)
     {
@@ -195,5 +187,14 @@ public partial class CharacterAction
         EndActionsForSwap();
         animationController.TriggerGetUp();
         animationController.TriggerSwapOut();
+    }
+
+    public virtual void Grab(HitBox hitbox) { }
+    public virtual void JumpBack() { }
+
+    public virtual void OnDownTimerEnd()
+    {
+        GetUp();
+        if (hitToDownCount <= 0) hitToDownCount = battleStats.maxAttackToDown;
     }
 }

@@ -87,15 +87,10 @@ public partial class CharacterAction
 
     // Freezing
 
-    const float LongFreeze = 10;
-
     public virtual void Freeze(float duration)
     {
         if (fragmentArmorCount <= 0) FreezeFor(duration);
     }
-
-    /// Ignores armour.
-    public virtual void Freeze() => FreezeFor(LongFreeze);
 
     void FreezeFor(float duration)
     {
@@ -108,12 +103,6 @@ public partial class CharacterAction
     {
         freezeTimer = 0;
         OnThaw();
-    }
-
-    public virtual void Thaw(float minusDuration)
-    {
-        freezeTimer -= minusDuration;
-        if (freezeTimer <= 0) OnThaw();
     }
 
     public virtual void OnFreeze()
@@ -133,13 +122,24 @@ public partial class CharacterAction
 
     public virtual bool IsBurning() => (burnable ??= Burnable.GetBurnableObject(character.hitBox)) is { IsBurning: true };
 
+    // Not used by the game itself
+
+    public float GetAttackTimer() => attackTimer;
+
+    const float LongFreeze = 10;
+
+    /// Ignores armour.
+    public virtual void Freeze() => FreezeFor(LongFreeze);
+
+    public virtual void Thaw(float minusDuration)
+    {
+        freezeTimer -= minusDuration;
+        if (freezeTimer <= 0) OnThaw();
+    }
+
     public virtual void Burn(BurnDamage burnDamage)
     {
         burnable ??= Find<Burnable>() ?? Node.Add<Burnable>();
         burnable.Burn(burnDamage);
     }
-
-    // Not used by the game itself
-
-    public float GetAttackTimer() => attackTimer;
 }

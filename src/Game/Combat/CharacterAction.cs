@@ -17,7 +17,6 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public VerticalPositionController? verticalPositionController;
     public AnimationController animationController = null!;
     public ClipVolumeData? superArmorHitSfx, superArmorBreakSfx;
-    public Vector2 grabbedObjectOffset;
     public ActionStats battleStats = new();
     public ActionClips actionClips = new();
     public ParticleEffect[] armorBreak = [];
@@ -106,12 +105,9 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         attackTimer = clip.GetModifiedLength() / speed;
         SetAttackSpeed(speed * clip.scaledSpeed, attackTimer);
     }
-
-    public virtual void DashAttack() => movement.EndDash();
     public virtual void DropItem() { }
     public virtual void StartCharge() { }
     public virtual void ChargeAttack() { }
-    public virtual void StartChargeItem() { }
     public virtual void EndCharge() => isCharging = false;
     public virtual void PerformSpecialAttack() { }
     public virtual void EndBlock() => isBlocking = false;
@@ -234,4 +230,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public virtual void Block() => isBlocking = true;
     public virtual void OnBlock(SceneNode? source) => FaceTransform(source);
     public virtual void Taunt() { }
+    public Vector2 grabbedObjectOffset;
+    public virtual void DashAttack() => movement.EndDash();
+    public virtual void StartChargeItem() { }
 }

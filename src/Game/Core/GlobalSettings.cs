@@ -10,9 +10,6 @@ namespace Tolvane.Core;
 /// How far the camera looks: half the height of its view, in world units.
 public readonly record struct ZoomLevel(int level, float orthographicSize);
 
-/// The asset that the settings object refers to; it has no values yet.
-public sealed class SettingsData : Asset;
-
 public enum ControllerAnchorType { CLAMP_ORIGIN, CLAMP_DELTA }
 
 /// Tuning values that many features share, authored on one object that lives as long as the game. Read through the static
@@ -142,3 +139,8 @@ public sealed class GlobalSettings : Component
     public static bool allStagesUnlocked => instance?._allStagesUnlocked ?? false;
     public static bool allDispatchUnlocked => instance?._allDispatchUnlocked ?? false;
 }
+
+// Not used by the game itself
+
+/// The asset that the settings object refers to; it has no values yet.
+public sealed class SettingsData : Asset;

@@ -36,8 +36,6 @@ public abstract class ADailyChest : Component
         else Give(date);
     }
 
-    public void OnFinish() => Give(App.Clock.Now);
-
     void Give(DateTime date)
     {
         LoadingScreen.Close();
@@ -65,6 +63,8 @@ public abstract class ADailyChest : Component
     // Not used by the game itself
 
     public void OnSkip() => LoadingScreen.Close();
+
+    public void OnFinish() => Give(App.Clock.Now);
 }
 
 public sealed class DailyBrawlerOrbChest : ADailyChest

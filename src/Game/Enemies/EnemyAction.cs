@@ -75,7 +75,6 @@ public partial class EnemyAction : CharacterAction
     }
 
     public virtual void OnSpecialAttackCountGenerated() { }
-    public virtual void BeginDetection() { }
 
     public virtual void CancelSpecial()
     {
@@ -125,4 +124,6 @@ public partial class EnemyAction : CharacterAction
 
     /// Called on one enemy that the tutorial has chosen.
     public virtual void ActivateAbilityEvent() { }
+
+    public virtual void BeginDetection() { }
 }

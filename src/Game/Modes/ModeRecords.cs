@@ -59,6 +59,8 @@ public sealed class BrawlerFullnessData
     public int watched_ads;
 }
 
+// Not used by the game itself
+
 /// All progress in the weekday buffet, as it goes to the cloud.
 public sealed class BrawBuffetExportData
 {

@@ -2,8 +2,6 @@ using Tolvane.Engine;
 
 namespace Tolvane.Persistence;
 
-public enum NetworkReachability { NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork }
-
 /// Holds the connection state of its scene. Nothing raises its events.
 public sealed class InternetManager : Component
 {
@@ -37,3 +35,7 @@ public sealed class InternetManager : Component
         remove => App.Current.State<Listeners>().OnDisconnect -= value;
     }
 }
+
+// Not used by the game itself
+
+public enum NetworkReachability { NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork }

@@ -3,14 +3,6 @@ using Tolvane.Engine.Storage;
 
 namespace Tolvane.Persistence;
 
-/// The mode that was played last.
-[StoredName("Tolvane.DataManagement.Play.RecentPlayData")]
-public sealed class RecentPlayData : IUniqueAddress
-{
-    public int lastPlayedMode;
-    public string GetId() => "default";
-}
-
 [StoredName("Tolvane.DataManagement.Play.RecentStoryPlayData")]
 public sealed class RecentStoryPlayData : IUniqueAddress
 {
@@ -73,7 +65,6 @@ public sealed class AreaRewardDataContext : GenericDataContext<AreaRewardProgres
 /// What the play screens remember from one run to the next.
 public static class PlayHistory
 {
-    public static RecentPlayData GetRecentPlay() => Get(new RecentPlayData());
     public static RecentStoryPlayData GetRecentStoryPlay() => Get(new RecentStoryPlayData());
     public static AreaHistoryData GetAreaHistory(string areaId) => Get(new AreaHistoryData { areaId = areaId });
 
@@ -83,4 +74,18 @@ public static class PlayHistory
         App.Current.Preferences.GetRecord<T>(new TypeAddressBuilder().GetAddress(defaultData)) ?? defaultData;
 
     public static void Save(IUniqueAddress data) => App.Current.Preferences.SetRecord(new TypeAddressBuilder().GetAddress(data), data);
+
+    // Not used by the game itself
+
+    public static RecentPlayData GetRecentPlay() => Get(new RecentPlayData());
+}
+
+// Not used by the game itself
+
+/// The mode that was played last.
+[StoredName("Tolvane.DataManagement.Play.RecentPlayData")]
+public sealed class RecentPlayData : IUniqueAddress
+{
+    public int lastPlayedMode;
+    public string GetId() => "default";
 }

@@ -69,9 +69,6 @@ public sealed class CharacterSelectionMenu : Component
         if (requested.Add(index)) StartRoutine(Instantiate(index));
     }
 
-    /// Does nothing.
-    public void ShowCharacter(int index) { }
-
     protected override void OnDestroy()
     {
         foreach (var index in requested) AddressableManager.Unload(Roster[index].packageReference!);
@@ -104,4 +101,9 @@ public sealed class CharacterSelectionMenu : Component
         if (index == currentIndex) SetCurrentCharacter(shown: true);
         else package.player.Node.IsActive = false;
     }
+
+    // Not used by the game itself
+
+    /// Does nothing.
+    public void ShowCharacter(int index) { }
 }

@@ -62,7 +62,6 @@ public sealed partial class Inventory : Component
 
     public InventoryItem? GetItem(int id) => itemsList.Find(item => item.id == id);
     public int GetItemCount(InventoryItem item) => FindHolding(item.id)?.amount ?? 0;
-    public bool HasItem(InventoryItem item, int quantity) => GetItemCount(item) >= quantity;
 
     /// The live holding. An unknown id always gives an empty pair.
     public ItemAmountPair GetItemAmountPair(int id, bool createIfNull) =>
@@ -191,4 +190,5 @@ public sealed partial class Inventory : Component
 
     public int GetListIndex(InventoryItem item) => itemsList.IndexOf(item);
     public bool HasItem(InventoryItem item) => GetItemCount(item) > 0;
+    public bool HasItem(InventoryItem item, int quantity) => GetItemCount(item) >= quantity;
 }

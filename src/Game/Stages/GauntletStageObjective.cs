@@ -26,12 +26,14 @@ public sealed class GauntletStageObjective : SectionObjective, ISectionObserver
         else Open(objectiveCompletedCount);
     }
 
-    public void AllObjectivesComplete(SectionObjective? objective) => OnSelfCompleted();
-
     void Open(int wave)
     {
         if (wave >= waves.Count) return;
         waves[wave].Initialize();
         waves[wave].Node.IsActive = true;
     }
+
+    // Not used by the game itself
+
+    public void AllObjectivesComplete(SectionObjective? objective) => OnSelfCompleted();
 }

@@ -27,5 +27,7 @@ public sealed class GauntletWaveObjective : SectionObjective, ISectionObserver
         if (objectiveCompletedCount == waveObjectives.Count) OnSelfCompleted();
     }
 
+    // Not used by the game itself
+
     public void AllObjectivesComplete(SectionObjective? objective) => OnSelfCompleted();
 }

@@ -19,7 +19,6 @@ public sealed class SoundLibrary
         var effects = FilesIn(folder, "effects");
         foreach (var file in effects.Concat(FilesIn(folder, "instruments"))) files[Path.GetFileNameWithoutExtension(file)] = file;
         foreach (var name in files.Keys) Patch(name);
-        Instruments = [.. patches.Values.Where(patch => patch.IsInstrument)];
         Effects = [.. effects.Select(file => Patch(Path.GetFileNameWithoutExtension(file)))];
         foreach (var file in FilesIn(folder, "music"))
         {
@@ -37,9 +36,7 @@ public sealed class SoundLibrary
     }
 
     public IReadOnlyList<Patch> Effects { get; }
-    public IReadOnlyList<Patch> Instruments { get; }
     public IReadOnlyDictionary<string, Lazy<Score>> Songs => songs;
-    public IEnumerable<Score> Scores => songs.Values.Select(static song => song.Value);
 
     Patch Patch(string name)
     {
@@ -51,4 +48,9 @@ public sealed class SoundLibrary
         beingRead.Remove(name);
         return patch;
     }
+
+    // Not used by the game itself
+
+    public IEnumerable<Patch> Instruments => patches.Values.Where(static patch => patch.IsInstrument);
+    public IEnumerable<Score> Scores => songs.Values.Select(static song => song.Value);
 }

@@ -77,14 +77,6 @@ public sealed class PackedSound(Func<Stream> open, int length)
         return best;
     }
 
-    public float[] Unpack()
-    {
-        var sound = new float[Length];
-        using var reader = new Reader(this);
-        foreach (ref var sample in sound.AsSpan()) sample = reader.Next();
-        return sound;
-    }
-
     /// Reads on and on; after the last sample comes the first again.
     public sealed class Reader : IDisposable
     {
@@ -142,5 +134,15 @@ public sealed class PackedSound(Func<Stream> open, int length)
         }
 
         public void Dispose() => codes.Dispose();
+    }
+
+    // Not used by the game itself
+
+    public float[] Unpack()
+    {
+        var sound = new float[Length];
+        using var reader = new Reader(this);
+        foreach (ref var sample in sound.AsSpan()) sample = reader.Next();
+        return sound;
     }
 }

@@ -26,9 +26,6 @@ public static class Performance
     /// A song that stays in memory.
     public static Song Play(Score score, Func<Stream>? openTape = null) => Play(score, static track => track.Layer, openTape);
 
-    /// Each track is a layer of its own, to be judged by itself.
-    public static Song PlayApart(Score score) => Play(score, static track => track.Name, openTape: null);
-
     static Song Play(Score score, Func<Track, string> layerOf, Func<Stream>? openTape)
     {
         var song = new MemoryStream();
@@ -210,4 +207,9 @@ public static class Performance
             tape.Write(MemoryMarshal.AsBytes(sound));
         }
     }
+
+    // Not used by the game itself
+
+    /// Each track is a layer of its own, to be judged by itself.
+    public static Song PlayApart(Score score) => Play(score, static track => track.Name, openTape: null);
 }

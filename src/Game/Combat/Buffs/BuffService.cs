@@ -27,8 +27,6 @@ public sealed class BuffController : Component
 {
     readonly List<Buff> buffs = [];
 
-    public IReadOnlyList<Buff> Buffs => buffs;
-
     public void AddBuff(Buff template)
     {
         if (GetBuffInstance(template.id) is { canStack: false } active)
@@ -58,4 +56,6 @@ public sealed class BuffController : Component
     // Not used by the game itself
 
     public const string DMG_AMP_BUFF_ID = "DMG_AMP";
+
+    public IReadOnlyList<Buff> Buffs => buffs;
 }

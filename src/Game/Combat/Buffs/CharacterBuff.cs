@@ -2,6 +2,8 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat.Buffs;
 
+// Not used by the game itself
+
 /// The older kind of buff, kept in `Character.activeBuffs` until it is removed.
 public abstract class CharacterBuff : Component
 {

@@ -28,8 +28,6 @@ public sealed class LocalizationTable : IOutlivesRestart
         texts = Texts[Current];
     }
 
-    public static int LanguageCount => Spoken.Count;
-
     /// Those that can be chosen, English first.
     public List<string> Languages { get; } = [.. Spoken.Select(static language => language.Name)];
     public string Current { get; private set; }
@@ -48,8 +46,6 @@ public sealed class LocalizationTable : IOutlivesRestart
         return term;
     }
 
-    public IEnumerable<string> Terms => texts.Keys;
-
     public bool Has(string term) => texts.ContainsKey(term);
 
     public void SetCurrent(string language)
@@ -65,4 +61,9 @@ public sealed class LocalizationTable : IOutlivesRestart
         App.Current.Preferences.SetText(LanguageKey, language);
         Changed?.Invoke();
     }
+
+    // Not used by the game itself
+
+    public static int LanguageCount => Spoken.Count;
+    public IEnumerable<string> Terms => texts.Keys;
 }

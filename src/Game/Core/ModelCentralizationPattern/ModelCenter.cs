@@ -12,8 +12,11 @@ public interface IModelContainer : IService
 
 public sealed class ModelCenter : IModelContainer
 {
-    readonly GenericModelContainer _modelContainer = new();
+    public Type GetServiceType() => typeof(IModelContainer);
 
+    // Not used by the game itself
+
+    readonly GenericModelContainer _modelContainer = new();
     public void AddModel<T>(T? model, string suffixID) where T : class, new() => _modelContainer.AddModel(model, suffixID);
     public void RemoveModel<T>(string suffixID) where T : class, new() => _modelContainer.RemoveModel<T>(suffixID);
 
@@ -25,6 +28,4 @@ public sealed class ModelCenter : IModelContainer
         AddModel(model, suffixID);
         return model;
     }
-
-    public Type GetServiceType() => typeof(IModelContainer);
 }

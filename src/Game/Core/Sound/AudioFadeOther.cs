@@ -3,13 +3,6 @@ using Tolvane.Persistence;
 
 namespace Tolvane.Core.Sound;
 
-/// What a clip asks for when it fades a category.
-public sealed class FadeOptionData : Asset
-{
-    public AudioType audioType;
-    public float duration = 1;
-}
-
 /// Fades every source of one category out or in. A new fade takes the place of a running one.
 public sealed class AudioFadeOther : Component
 {
@@ -59,4 +52,13 @@ public sealed class AudioFadeOther : Component
             if (!source.IsDestroyed) source.SetVolume(volume);
         isFading = volumeRate < 1;
     }
+}
+
+// Not used by the game itself
+
+/// What a clip asks for when it fades a category.
+public sealed class FadeOptionData : Asset
+{
+    public AudioType audioType;
+    public float duration = 1;
 }

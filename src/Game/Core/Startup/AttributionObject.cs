@@ -35,6 +35,9 @@ public sealed class AttributionObject : Component, IConversionListener
     }
 
     public void onConversionDataFail(string error) => App.Log.Info($"{nameof(onConversionDataFail)}: {error}");
+
+    // Not used by the game itself
+
     public void onAppOpenAttribution(string attributionData) => App.Log.Info($"{nameof(onAppOpenAttribution)}: {attributionData}");
     public void onAppOpenAttributionFailure(string error) => App.Log.Info($"{nameof(onAppOpenAttributionFailure)}: {error}");
 }

@@ -37,8 +37,10 @@ public sealed class GenericModelContainer : IModelContainer
     {
         if (model != null) _models[(typeof(T), suffixID)] = model;
     }
-
-    public void RemoveModel<T>(string suffixID) where T : class => _models.Remove((typeof(T), suffixID));
     public T? Find<T>(string suffixID) where T : class => (T?)_models.GetValueOrDefault((typeof(T), suffixID));
     public Type GetServiceType() => typeof(IModelContainer);
+
+    // Not used by the game itself
+
+    public void RemoveModel<T>(string suffixID) where T : class => _models.Remove((typeof(T), suffixID));
 }

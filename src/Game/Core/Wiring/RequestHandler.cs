@@ -11,6 +11,8 @@ public interface IRequestHandler<T>
 /// A link of a chain that passes every request on, handled or not.
 public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
 {
+    // Not used by the game itself
+
     IRequestHandler<T>? _nextHandler;
 
     public virtual void ProcessRequest(T data)
@@ -26,9 +28,13 @@ public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
     protected abstract bool CanProcess(T request);
 }
 
-public enum BaseRequestEnum { CLOSE = 1, OPEN = 2 }
-
 public class BaseRequestData
 {
+    // Not used by the game itself
+
     public int requestFlag;
 }
+
+// Not used by the game itself
+
+public enum BaseRequestEnum { CLOSE = 1, OPEN = 2 }

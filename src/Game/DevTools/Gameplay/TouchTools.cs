@@ -31,11 +31,11 @@ public sealed class ModifiedTouchView : Component
 /// Does nothing.
 public sealed class Grapher : Component
 {
+    // Not used by the game itself
+
     public List<int> values = [];
     public float valuesUnitSpacing = 1;
 }
-
-public readonly record struct VisualizerData(Vector3 screenPosOrigin, Vector3 currentPosition);
 
 /// Two circles: how far a finger may slip and still tap, and how far the movement anchor may trail.
 public sealed class TouchVisualizer : Component
@@ -69,3 +69,7 @@ public sealed class TouchVisualizer : Component
     public void Display(VisualizerData data) { }
     public void Display(ModifiedTouch touch) { }
 }
+
+// Not used by the game itself
+
+public readonly record struct VisualizerData(Vector3 screenPosOrigin, Vector3 currentPosition);

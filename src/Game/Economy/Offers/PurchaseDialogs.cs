@@ -211,8 +211,6 @@ public sealed class ItemPurchaseWithBreakdownUIController : Component
 
     protected override void Awake() => BecomeSingle<ItemPurchaseWithBreakdownUIController>();
 
-    public void Show(IPurchasableItem purchasable, IItemPack pack) => Show(ItemPurchaseWithBreakdownUIModel.Factory.Create(purchasable, pack));
-
     public void Show(ItemPurchaseWithBreakdownUIModel model)
     {
         viewPresenter.Bind(model);
@@ -220,4 +218,8 @@ public sealed class ItemPurchaseWithBreakdownUIController : Component
     }
 
     public void Hide() => viewPresenter.Hide();
+
+    // Not used by the game itself
+
+    public void Show(IPurchasableItem purchasable, IItemPack pack) => Show(ItemPurchaseWithBreakdownUIModel.Factory.Create(purchasable, pack));
 }

@@ -14,11 +14,13 @@ public interface IPremiumItemPurchaseHandler
 
 public abstract class APremiumItemPurchaseHandler : ChainLink<IPremiumItemPurchaseHandler>, IPremiumItemPurchaseHandler
 {
-    public IPremiumItemPurchaseHandler? NextHandler => Next;
-
     public abstract bool Handle(PremiumItem? product);
 
     protected bool PassOn(PremiumItem? product) => Next?.Handle(product) ?? false;
+
+    // Not used by the game itself
+
+    public IPremiumItemPurchaseHandler? NextHandler => Next;
 }
 
 public sealed class FeaturedGachaPurchaseHandler : APremiumItemPurchaseHandler

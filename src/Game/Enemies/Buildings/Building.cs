@@ -5,5 +5,7 @@ namespace Tolvane.Enemies;
 /// A destructible structure on the enemies' side.
 public sealed class Building : Character
 {
+    // Not used by the game itself
+
     public ControllerState state;
 }

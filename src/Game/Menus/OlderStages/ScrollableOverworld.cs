@@ -105,8 +105,6 @@ public sealed class ResetButton : Component
 /// None of its operations has an effect.
 public sealed class VerticalOverflowLayout : Component
 {
-    public void Show() { }
-
     // Not used by the game itself
 
     public List<SceneNode> buttons = [], columnContainers = [];
@@ -119,4 +117,5 @@ public sealed class VerticalOverflowLayout : Component
     public void CreateColumns() { }
     public void SetupButtonInColumns() { }
     public void Hide() { }
+    public void Show() { }
 }

@@ -31,8 +31,6 @@ public sealed class PlayButtonController : Component
     }
 
     public static PlayButtonModel GetOrCreateModel() => PlayButtonModel.Shared;
-
-    public void Show(string stageId) => _model.SelectedStageId = stageId;
     public void OnStageIdChange(string stageId) => _model.isInteractable = Located.Stages.GetStageInfo(stageId).stageInfo.IsPlayable;
 
     public void OnClick()
@@ -48,4 +46,8 @@ public sealed class PlayButtonController : Component
             screen.Play((StageInfo.Difficulty)Located.Stages.GetSelectedDifficulty(stageId), freePlay: false, cost);
         }
     }
+
+    // Not used by the game itself
+
+    public void Show(string stageId) => _model.SelectedStageId = stageId;
 }

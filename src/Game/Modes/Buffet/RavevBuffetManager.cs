@@ -30,7 +30,6 @@ public sealed class RavevBuffetManager : Component
     public RavevBuffetMenuAsset? selectedMenu { get; private set; }
     public RavevBuffetStageAsset? selectedStage { get; private set; }
     public CharacterSelectData? selectedCharacter { get; set; }
-    public bool isUnlocked => requiredStage.IsDone;
 
     /// The day whose menus are on offer. In a game left running past midnight that is still the day of its start.
     public DayOfWeek servedDay => _menuModel?.currentDay ?? App.Clock.Now.DayOfWeek;
@@ -100,4 +99,6 @@ public sealed class RavevBuffetManager : Component
         foreach (var menu in _menuConfigs)
             foreach (var stage in menu.stages) DataManager.DeleteRavevBuffetStageData(menu.GetStageKey(stage));
     }
+
+    public bool isUnlocked => requiredStage.IsDone;
 }

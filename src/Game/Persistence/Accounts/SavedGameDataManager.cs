@@ -6,9 +6,11 @@ namespace Tolvane.Persistence.Accounts;
 /// The adapter for the platform's saved games. It holds one text in memory and reaches no storage; backups do not use it.
 public sealed class SavedGameDataManager : Component
 {
-    public const string m_saveFileName = "game_save_data";
+    // Not used by the game itself
 
+    public const string m_saveFileName = "game_save_data";
     public static SavedGameDataManager? instance => App.Current.Find<SavedGameDataManager>();
+
     public static SavedGameDataManager Instance =>
         instance ?? App.Current.Add(new("PlayGameCloudData") { Components = { new SavedGameDataManager() } }).Get<SavedGameDataManager>();
 
@@ -60,6 +62,8 @@ public sealed class SavedGameDataManager : Component
 /// Does nothing: there is no saved-games service to start.
 public sealed class SavedGamesInitializer : Component
 {
+    // Not used by the game itself
+
     public void InitializePlayGames() { }
 }
 
@@ -69,6 +73,8 @@ public sealed class PlayGamesAchievementManager : Component;
 /// Values that nothing reads or writes so far.
 public sealed class PlayGamesDataManager : Component
 {
+    // Not used by the game itself
+
     public sealed class Values
     {
         public bool isSaving, isCloudDataLoaded;

@@ -43,6 +43,8 @@ public sealed class LoginManager : Component
     }
 }
 
+// Not used by the game itself
+
 /// Lets only the first of an answer and a time-out through.
 public sealed class LoginResultHandler
 {

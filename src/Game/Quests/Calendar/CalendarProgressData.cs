@@ -80,4 +80,6 @@ public sealed class CalendarProgressData
 /// One reward for each day of the calendar.
 public readonly record struct CalendarRewardsData(ItemAmountPair[] rewards);
 
+// Not used by the game itself
+
 public enum CheckInRetention { KEEP, RESET_ON_MISS, SKIP_LATE }

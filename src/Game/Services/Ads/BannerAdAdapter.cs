@@ -16,8 +16,6 @@ public sealed class BannerAdAdapter : IAdAdapter
         this.keyword = keyword;
         view = CreateView();
     }
-
-    public AdType AdType => AdType.Banner;
     public bool IsReady => true;
     public bool IsLoading { get; private set; }
 
@@ -55,4 +53,8 @@ public sealed class BannerAdAdapter : IAdAdapter
         IsLoading = false;
         onFailed?.Invoke();
     }
+
+    // Not used by the game itself
+
+    public AdType AdType => AdType.Banner;
 }

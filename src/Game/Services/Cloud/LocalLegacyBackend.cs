@@ -8,8 +8,6 @@ public sealed class LocalLegacyBackend : CloudClient, ILegacyBackend
     string? token;
 
     public LocalLegacyBackend() => Delay = 0.15f;
-
-    public string TitleId => "tolvane";
     public bool IsClientLoggedIn => token != null;
 
     public void LoginWithDeviceId(DeviceLoginRequest request, Action<BackendLoginResult> onSuccess, Action<CloudException> onError) =>
@@ -56,4 +54,8 @@ public sealed class LocalLegacyBackend : CloudClient, ILegacyBackend
         var session = token;
         Request(() => work(session), onSuccess, onError);
     }
+
+    // Not used by the game itself
+
+    public string TitleId => "tolvane";
 }

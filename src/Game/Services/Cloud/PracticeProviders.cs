@@ -65,8 +65,6 @@ public sealed class PracticeApple() : PracticeProvider(ProviderIds.Apple, "Apple
         (name, token) => answers.Enqueue(() => onSuccess(new AppleIdCredential(name, Encoding.UTF8.GetBytes(token), []))),
         InTurn(onError));
 
-    public void QuickLogin(Action<AppleCredential> onSuccess, Action<CloudException> onError) => LoginWithAppleId("", onSuccess, onError);
-
     public void GetCredentialState(string user, Action<AppleCredentialState> onSuccess, Action<CloudException> onError) => Request(
         () => Server.HasConsent(ProviderIds.Apple, user) ? AppleCredentialState.Authorized : AppleCredentialState.NotFound,
         InTurn(onSuccess),
@@ -78,16 +76,23 @@ public sealed class PracticeApple() : PracticeProvider(ProviderIds.Apple, "Apple
     }
 
     Action<T> InTurn<T>(Action<T> answer) => value => answers.Enqueue(() => answer(value));
+
+    // Not used by the game itself
+
+    public void QuickLogin(Action<AppleCredential> onSuccess, Action<CloudException> onError) => LoginWithAppleId("", onSuccess, onError);
 }
 
 public sealed class LocalPlayer : StandIn, ILocalPlayer
 {
     public bool IsAuthenticated { get; private set; }
-    public string Id => IsAuthenticated ? $"player-{CloudServer.Digest(DeviceIdentity.UniqueId)[..16]}" : "";
 
     public void Authenticate(Action<bool> answer) => Answer(failure =>
     {
         IsAuthenticated = failure == null;
         answer(IsAuthenticated);
     });
+
+    // Not used by the game itself
+
+    public string Id => IsAuthenticated ? $"player-{CloudServer.Digest(DeviceIdentity.UniqueId)[..16]}" : "";
 }

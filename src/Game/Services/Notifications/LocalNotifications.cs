@@ -17,8 +17,6 @@ public sealed class LocalNotifications : INotificationClient
     readonly List<Notification> arrived = [];
     long runningSince;
 
-    public IReadOnlyList<Notification> Scheduled => Schedule;
-
     List<Notification> Schedule => scheduled ??= Load();
 
     static long Now => App.Current.Clock.Now.Ticks;
@@ -76,4 +74,8 @@ public sealed class LocalNotifications : INotificationClient
         runningSince = Now;
         return File.Read([]);
     }
+
+    // Not used by the game itself
+
+    public IReadOnlyList<Notification> Scheduled => Schedule;
 }

@@ -35,7 +35,6 @@ public sealed class RogueStageDataContainer : Asset
     public List<RogueStageStruct> stageStructs = [];
 
     public RogueStageStruct GetData(string stageId) => stageStructs.Find(row => row.id == stageId);
-    public RogueStageStruct GetData(StageInfo stageInfo) => stageStructs.Find(row => row.stageInfo == stageInfo);
 
     /// The chapter needs a layout for each of its stages.
     public void AddChapterStages(ChapterInfo chapterInfo)
@@ -43,6 +42,10 @@ public sealed class RogueStageDataContainer : Asset
         foreach (var (position, stage) in chapterInfo.stages.Index())
             if (GetData(stage.id).stageInfo == null) stageStructs.Add(new(stage.id, stage, chapterInfo.rogueStages[position]));
     }
+
+    // Not used by the game itself
+
+    public RogueStageStruct GetData(StageInfo stageInfo) => stageStructs.Find(row => row.stageInfo == stageInfo);
 }
 
 /// `brawlerId` is `None` when the stage lends nobody; `level` is the stage's.

@@ -62,6 +62,8 @@ public sealed class StageEnemyRelDataContainer : Asset
     static int Level(string cell) => int.Parse(cell, CultureInfo.InvariantCulture);
 }
 
+// Not used by the game itself
+
 file static class Csv
 {
     /// Without the title line and blank lines. A row that is too short is an authoring error.

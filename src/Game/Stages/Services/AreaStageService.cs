@@ -41,15 +41,6 @@ public sealed class AreaStageService : SceneService<IAreaStageService>, IAreaSta
     public string GetStageAt(string areaId, int index) => GetActiveStagesId(areaId).ElementAtOrDefault(index) ?? "";
     public string GetHighestUnlockedStage(string areaId) => GetAreaConfig(areaId).refChapterInfo.GetHighestUnlockedLevel()?.id ?? "";
 
-    /// With the stages of all unlocked areas laid end to end.
-    public int GetHighestUnlockedStageIndex()
-    {
-        var open = areas.FindAll(static area => area.active && area.refChapterInfo.unlocked);
-        if (open is not [.., var last]) return 0;
-        return open.SkipLast(1).Sum(static area => area.refChapterInfo.stages.Count)
-            + GetActiveStagesId(last.areaId).IndexOf(GetHighestUnlockedStage(last.areaId));
-    }
-
     public string GetNextStageId(string currentStageId)
     {
         var areaId = GetAreaId(currentStageId);
@@ -72,4 +63,15 @@ public sealed class AreaStageService : SceneService<IAreaStageService>, IAreaSta
 
     public void AddChapterStages(ChapterInfo chapterInfo) =>
         areaStageRelations.Add(new(GetAreaId(chapterInfo), chapterInfo.stages.ConvertAll(static stage => stage.id)));
+
+    // Not used by the game itself
+
+    /// With the stages of all unlocked areas laid end to end.
+    public int GetHighestUnlockedStageIndex()
+    {
+        var open = areas.FindAll(static area => area.active && area.refChapterInfo.unlocked);
+        if (open is not [.., var last]) return 0;
+        return open.SkipLast(1).Sum(static area => area.refChapterInfo.stages.Count)
+            + GetActiveStagesId(last.areaId).IndexOf(GetHighestUnlockedStage(last.areaId));
+    }
 }

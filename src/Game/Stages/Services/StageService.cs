@@ -28,7 +28,6 @@ public sealed class StageService : SceneService<IStageService>, IStageService
     public StageStruct GetStageInfo(string stageId) => stageDataContainer.GetData(stageId);
     public StageStruct GetStageInfo(StageInfo stageInfo) => stageDataContainer.GetData(stageInfo);
     public RogueStageStruct GetRogueStageInfo(string stageId) => rogueStageDataContainer.GetData(stageId);
-    public RogueStageStruct GetRogueStageInfo(StageInfo stageInfo) => rogueStageDataContainer.GetData(stageInfo);
     public int GetHighestDiff(string stageId) => GetStageInfo(stageId).stageInfo.GetHighestDifficultyAvailable();
 
     /// The difficulty that was chosen last on any stage holds wherever it is open.
@@ -53,4 +52,8 @@ public sealed class StageService : SceneService<IStageService>, IStageService
         stageProgressRepo.Save();
         return record;
     }
+
+    // Not used by the game itself
+
+    public RogueStageStruct GetRogueStageInfo(StageInfo stageInfo) => rogueStageDataContainer.GetData(stageInfo);
 }

@@ -52,6 +52,8 @@ public class InstantiatedEffect : Component
     }
 }
 
+// Not used by the game itself
+
 /// An object that appears beside its fighter.
 public sealed class FlippableObjectData : Asset
 {

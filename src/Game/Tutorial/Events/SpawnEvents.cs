@@ -10,6 +10,8 @@ namespace Tolvane.Tutorial;
 /// Is given the character that a spawn event has made.
 public class OnSpawnEvent : Event
 {
+    // Not used by the game itself
+
     public virtual void OnSpawn(Character character) { }
 }
 

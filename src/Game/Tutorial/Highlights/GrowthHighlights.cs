@@ -39,12 +39,6 @@ public sealed class PetUnlockUIInstantiator : UIInstantiator
     public override void InstantiateDynamicUI() => Highlight(_unlockButton);
 }
 
-/// Hides the pet profile when it starts.
-public sealed class ClosePetProfile : Component
-{
-    protected override void Start() => PetMenu.instance?.HideProfile();
-}
-
 /// The stamina bar of the brawler in play.
 public sealed class StaminaBarUiInstantiator : UIInstantiator
 {
@@ -107,4 +101,10 @@ public sealed class PetEquipListButtonInstantiator : UIInstantiator
     {
         if (App.Find<PetListViewPresenter>()?.petSlots[_slotIndex] is { } slot) Highlight(slot.Node, slot.petCard.cardButton);
     }
+}
+
+/// Hides the pet profile when it starts.
+public sealed class ClosePetProfile : Component
+{
+    protected override void Start() => PetMenu.instance?.HideProfile();
 }

@@ -8,8 +8,6 @@ public sealed class Group : Component
     readonly List<GroupedButton> _buttons = [];
     GroupedButton? _selectedButton;
 
-    public IReadOnlyList<GroupedButton> Buttons => _buttons;
-
     public void Subscribe(GroupedButton button) => _buttons.Add(button);
 
     /// Selecting the selected button again reports both its deselection and its selection.
@@ -21,4 +19,8 @@ public sealed class Group : Component
     }
 
     public void DeselectPreviousButton() => _selectedButton?.Deselect();
+
+    // Not used by the game itself
+
+    public IReadOnlyList<GroupedButton> Buttons => _buttons;
 }

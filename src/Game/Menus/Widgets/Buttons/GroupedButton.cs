@@ -22,9 +22,6 @@ public sealed class GroupedButton : Component, ILockable
 
     public bool isLocked { get => _isLocked; set => _isLocked = value; }
 
-    /// Not supported: all locked radio buttons say the same.
-    public string lockMessage { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
-
     protected override void Awake()
     {
         _button = Get<Button>();
@@ -49,4 +46,9 @@ public sealed class GroupedButton : Component, ILockable
         _isSelected = isSelected;
         (isSelected ? onSelected : onDeselected).Raise(this);
     }
+
+    // Not used by the game itself
+
+    /// Not supported: all locked radio buttons say the same.
+    public string lockMessage { get => throw new NotImplementedException(); set => throw new NotImplementedException(); }
 }

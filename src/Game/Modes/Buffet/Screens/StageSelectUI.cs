@@ -32,6 +32,8 @@ public sealed class StageSelectUI : BaseRequestHandler<BaseRequestData>
 
     public void Hide() => _rootObject.IsActive = false;
 
+    // Not used by the game itself
+
     protected override bool CanProcess(BaseRequestData request) => (request.requestFlag & (int)BaseRequestEnum.CLOSE) != 0 && isVisible;
     protected override void HandleRequest(BaseRequestData data) => Hide();
 }

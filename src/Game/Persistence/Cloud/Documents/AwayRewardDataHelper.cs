@@ -14,11 +14,14 @@ public sealed class AwayRewardDataHelper : FirestoreDataHelper
     public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
 
     public static FieldMap GetData() => FieldMap.Of(AwayRewardSystem.GetData());
-    public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "Away rewards autosaved.");
 
     public static void SetData(FieldMap? data)
     {
         if (IsMissing(data, "Away reward data is null.")) return;
         AwayRewardSystem.SetData(data.ToTexts());
     }
+
+    // Not used by the game itself
+
+    public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "Away rewards autosaved.");
 }

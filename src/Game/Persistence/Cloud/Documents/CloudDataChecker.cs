@@ -3,11 +3,6 @@ using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
 
-public sealed class DataVersion
-{
-    public string version = "", device_id = "";
-}
-
 /// What an account holds. `Unknown` when the cloud did not answer.
 public enum BackupState { Unknown, None, Unfinished, Complete }
 
@@ -68,4 +63,11 @@ public sealed class UnfinishedBackup : FirestoreDataHelper
             if (data!.Record<Dictionary<string, string>>(name) is { } texts) documents[name] = FieldMap.Of(texts);
         return documents;
     }
+}
+
+// Not used by the game itself
+
+public sealed class DataVersion
+{
+    public string version = "", device_id = "";
 }

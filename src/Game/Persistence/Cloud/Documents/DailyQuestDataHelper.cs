@@ -5,11 +5,6 @@ using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;
 
-public sealed class DQExportData
-{
-    public List<int> indexes = [];
-}
-
 /// The start of the quest day, and one field for each group of quests.
 public sealed class DailyQuestDataHelper : FirestoreDataHelper
 {
@@ -73,4 +68,11 @@ public sealed class DailyQuestDataHelper : FirestoreDataHelper
     public static string GetJSON() => Export(new DQExportData { indexes = DataManager.GetUnlockedDQIndexes() });
     public static void SetJSON(string json) => Import<DQExportData>(json, SaveDataToLocal);
     public static void SaveDataToLocal(DQExportData export) => DataManager.SaveUnlockedDQIndexes(export.indexes);
+}
+
+// Not used by the game itself
+
+public sealed class DQExportData
+{
+    public List<int> indexes = [];
 }

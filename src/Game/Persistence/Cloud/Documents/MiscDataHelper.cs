@@ -7,12 +7,6 @@ using static Tolvane.Core.GlobalConstants;
 
 namespace Tolvane.Persistence.Cloud;
 
-public sealed class MiscExportData
-{
-    public int PLAYER_PREFS_FTUX, PLAYER_PREFS_1ST_PLAY, TICKETS;
-    public string TICKET_REGEN_TIME = "";
-}
-
 /// Single values: the tutorial's flags, tickets, energy, the wheel, and the bought places of the vending shop.
 public sealed class MiscDataHelper : FirestoreDataHelper
 {
@@ -111,4 +105,12 @@ public sealed class MiscDataHelper : FirestoreDataHelper
 
     /// For developers: logs a fixed date, to check how tick counts are read.
     public static void OverrideTicketRegenTimeTest() => Log.Error(new DateTime(637720623235444830).ToString(CultureInfo.InvariantCulture));
+}
+
+// Not used by the game itself
+
+public sealed class MiscExportData
+{
+    public int PLAYER_PREFS_FTUX, PLAYER_PREFS_1ST_PLAY, TICKETS;
+    public string TICKET_REGEN_TIME = "";
 }

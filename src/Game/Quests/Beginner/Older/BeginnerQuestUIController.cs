@@ -17,10 +17,13 @@ public abstract class BeginnerQuestUIView : Component
     protected override void OnDisable() => RemoveListener();
 
     public virtual void Show() => Initialize();
-    public virtual void Hide() { }
     public virtual void Initialize() { }
     public virtual void AddListener() { }
     public virtual void RemoveListener() { }
+
+    // Not used by the game itself
+
+    public virtual void Hide() { }
 }
 
 /// The screen of the older track. It starts after the manager, whose record it reads.
@@ -163,8 +166,6 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
         CharacterScreenMenu.instance!.ShowProfile(Brawler);
         Hide();
     }
-
-    public void OnCloseClick() => App.Log.RoutineError("OnCloseClick");
     public bool GetNotif() => Array.Exists(Record.Days, HasClaimableSlot);
 
     public void CheckQuestDuration()
@@ -202,6 +203,7 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
     public Text? questNameText;
     public SceneNode? unlockNotif;
     public RequiredStage? requiredStage;
+    public void OnCloseClick() => App.Log.RoutineError("OnCloseClick");
 }
 
 /// One day's button of the older track.

@@ -43,8 +43,6 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
         Node.IsActive = true;
     }
 
-    public override void Hide() => Node.IsActive = false;
-
     public override void Initialize()
     {
         var slot = beginnerQuestSlot = Record.Days[Record.CurrentDay - 1].Slots[Index];
@@ -139,4 +137,6 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
     // Not used by the game itself
 
     public static int GetLatestStageIndex() => Located.Areas.GetHighestUnlockedStageIndex();
+
+    public override void Hide() => Node.IsActive = false;
 }

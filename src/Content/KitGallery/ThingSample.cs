@@ -9,7 +9,7 @@ static class ThingSample
 {
     public static SceneNode Build() => Ui.Page("thing",
         Ui.Box("stage", 600, 480).Placed(Spot.Middle(0, -56, 0.92f), Spot.Middle(0, -66)).Slides(-160, 0).Holding(
-            Ui.Art("floors/floorStore"),
+            Ui.Art("floors-1/stage1"),
             Enemy("tanky", 330, 0.56f, 8),
             Enemy("siga", 136, 0.5f, 6),
             Enemy("combo", 484, 0.5f, 6),

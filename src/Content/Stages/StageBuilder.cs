@@ -189,7 +189,6 @@ static partial class StageBuilder
             enemy.Node.IsActive = isFirst;
             enemy.Node.Position = foe.Entry == Entry.Waits ? new(left + foe.X, foe.Y)
                 : new(isFromRight ? right : left, isFromRight ? Line(rank) : -Line(rank));
-            enemy.addLevel = foe.AddLevel;
             enemy.isFlipped = foe.Entry != Entry.FromLeft;
             if (foe.Entry != Entry.Waits)
             {

@@ -55,9 +55,6 @@ enum Entry { Waits, FromRight, FromLeft }
 /// One enemy. Places are counted from the area's left end and the floor's middle; those who come in line up outside by themselves.
 sealed record Foe(string Kind, Entry Entry, float X = 0, float Y = 0)
 {
-    /// Above the level of the stage.
-    public int AddLevel { get; init; }
-
     /// Spawns only on HARD.
     public bool IsOnlyHard { get; init; }
 

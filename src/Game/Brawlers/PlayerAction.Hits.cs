@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 using Tolvane.Quests;
 using Tolvane.Roguelite;
@@ -113,6 +114,15 @@ public partial class PlayerAction
 
     public int GetPetDamageEffect(AttackHitValues hitValues, int rawDamage) =>
         (int)(petStats.Amplification(hitValues.attackType) * 0.01f * rawDamage) + (int)petStats.GetStatValue(ComputationStat.ALL_DMG_UP);
+
+    /// Throws a copy of the template in the facing direction, dealing that attack.
+    protected void ThrowCopy(SecondHandSmoke template, IAttack attack)
+    {
+        var copy = template.Copy(at: Node.WorldPosition);
+        copy.AttackInstance = attack;
+        ThrownObject.TryThrow(copy.Node, VectorToDirection2D.ToVector(GetFacingDirection()), applyPerspectiveDirection: true, character,
+            character.hitBox, out _);
+    }
 
     // Not used by the game itself
 

@@ -2,14 +2,16 @@ using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Progression.Stats;
+using Tolvane.Stages;
+using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
 
-/// What happens to a brawler that is struck.
+/// What happens to a brawler that is struck, and who follows when he dies.
 public partial class PlayerAction
 {
-    const float SafeTimeAfterGettingUp = 2, TimeToSwapAfterDeath = 2;
+    const float SafeTimeAfterGettingUp = 2, TimeToSwapAfterDeath = 2, PauseCheckInterval = 0.1f;
 
     public override void OnBeingHit(HitBox.HitResult hitResult, HitBox.HitProperties hitProperties, OnHitEffect? onHitEffect, bool doFlinch)
     {
@@ -124,5 +126,15 @@ public partial class PlayerAction
         Call(TrySwap, TimeToSwapAfterDeath);
         base.OnDeath();
         GameEventManager.OnCharacterDeath(character);
+    }
+
+    /// A team mate takes over, or the game is over.
+    public void TrySwap()
+    {
+        if (!isDead || PlayerCharacterContainer.instance is not { } team) return;
+        // His node is off by now, so that nothing postpones this call while the battle is paused.
+        if (BattlePause.IsOn) Call(TrySwap, PauseCheckInterval);
+        else if (team.GetSwappablePackageIndex() < 0) GameOverMenu.Show();
+        else SwapManager.instance?.Swap(ignoreConditions: true);
     }
 }

@@ -1,9 +1,6 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
 using Tolvane.Engine;
 using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Brawlers;
@@ -13,7 +10,6 @@ public partial class PlayerAction
 {
     /// Seconds of invulnerability, longer than any entrance; removed when the entrance ends.
     const float SwapInvulnerability = 1000;
-    const float PauseCheckInterval = 0.1f;
 
     /// Seconds that a sliding entrance takes.
     public float swapLerpDuration = 0.5f;
@@ -118,24 +114,5 @@ public partial class PlayerAction
         if (isDead) return;
         EndActionsForSwap();
         movement.EndTargetMovementDestination();
-    }
-
-    /// Throws a copy of the template in the facing direction, dealing that attack.
-    protected void ThrowCopy(SecondHandSmoke template, IAttack attack)
-    {
-        var copy = template.Copy(at: Node.WorldPosition);
-        copy.AttackInstance = attack;
-        ThrownObject.TryThrow(copy.Node, VectorToDirection2D.ToVector(GetFacingDirection()), applyPerspectiveDirection: true, character,
-            character.hitBox, out _);
-    }
-
-    /// Called a while after death: a team mate takes over, or the game is over.
-    public void TrySwap()
-    {
-        if (!isDead || PlayerCharacterContainer.instance is not { } team) return;
-        // His node is off by now, so that nothing postpones this call while the battle is paused.
-        if (BattlePause.IsOn) Call(TrySwap, PauseCheckInterval);
-        else if (team.GetSwappablePackageIndex() < 0) GameOverMenu.Show();
-        else SwapManager.instance?.Swap(ignoreConditions: true);
     }
 }

@@ -5,7 +5,7 @@ using Tolvane.Engine.Animation;
 
 namespace Tolvane.Brawlers.Kits;
 
-/// Teyan throws a cloud of smoke with his charge, and his burst is a beam of blood.
+/// Teyan throws a cloud of smoke with his charge, and his burst is a beam of chili.
 public sealed class TeyanAction : PlayerAction
 {
     /// Templates; a beam is made once and used again.

@@ -29,6 +29,7 @@ public sealed class SkipTicketMenu : RegenCounter
         skipTicketPlaceHolder?.IsActive = !GlobalSettings.energyOn;
         Wallet.UpdateBonusTickets();
         SetTicketDisplay();
+        Subscribe<UpdateNoAdSettingsEvent>(_ => SetTicketDisplay());
     }
 
     protected override void Update() => ShowCountdown(Wallet.IsFull, Wallet.TimerSec);
@@ -41,16 +42,17 @@ public sealed class SkipTicketMenu : RegenCounter
 
     public void OnPlusSkipTicketClick() => Publish(new FreeTicketOfferSignal());
 
+    void HideNeedlessAdIcon()
+    {
+        if (GlobalSettings.NoRewardedAds) watchAdIcon?.IsActive = false;
+    }
+
+    // Not used by the game itself
+
     public void UpgradeTicketMachine()
     {
         if (GlobalSettings.TicketMachine) Wallet.UpdateLastRegenTime();
         Wallet.UpdateBonusTickets();
-        SetTicketDisplay();
-    }
-
-    void HideNeedlessAdIcon()
-    {
-        if (GlobalSettings.NoRewardedAds) watchAdIcon?.IsActive = false;
     }
 }
 

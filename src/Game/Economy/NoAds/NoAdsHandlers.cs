@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Economy;
@@ -58,7 +57,6 @@ public sealed class NoAdController : Component
     {
         GlobalSettings.NoRewardedAds = new NoRewardedAdsHandler().Handle();
         GlobalSettings.NoAds = new NoInterstitialAdsHandler().Handle();
-        SkipTicketMenu.instance?.SetTicketDisplay();
     }
 
     // Not used by the game itself

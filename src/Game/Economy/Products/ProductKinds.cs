@@ -112,7 +112,7 @@ public sealed class TicketMachineItem : PremiumItem
     {
         VariableManager.SetFlag(GlobalConstants.TICKET_MACHINE);
         SkipTicketSystem.Instance.UpdateLastRegenTime();
-        SkipTicketMenu.instance?.UpgradeTicketMachine();
+        SkipTicketSystem.Instance.UpdateBonusTickets();
         Notif.Tell("PURCHASE_ARRIVED", 3);
         return base.OnPurchase();
     }

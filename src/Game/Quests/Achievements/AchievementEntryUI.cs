@@ -41,7 +41,6 @@ public sealed class AchievementEntryUI : QuestEntryUI
         tier.Claim();
         foreach (var reward in tier.achievement.rewards) Inventory.Instance.AddItem(reward);
         base.ClaimButtonClick();
-        AchievementMenu.isOutdated = true;
     }
 
     public override void ActionButtonOnclick()

@@ -21,19 +21,15 @@ public sealed class AchievementManager : Component
 
     public List<Achievement> achievements = [];
 
-    int _claimableCount;
-
     public static AchievementManager? instance => App.Current.Single<AchievementManager>();
 
     /// The tiers that are complete and not yet claimed.
+    public Reactive<int> _claimableCount { get; } = new();
+
     public static int claimableCount
     {
-        get => instance?._claimableCount ?? 0;
-        set
-        {
-            instance?._claimableCount = value;
-            AchievementMenu.instance?.UpdateNotif();
-        }
+        get => instance?._claimableCount.Value ?? 0;
+        set => instance?._claimableCount.Value = value;
     }
 
     static State Pending => App.Current.State<State>();
@@ -96,7 +92,6 @@ public sealed class AchievementManager : Component
             }
             DevLog.Write($"ACHIEVEMENT REGISTER: {achievementEvent} {value} {replacement}");
         }
-        AchievementMenu.isOutdated = true;
     }
 
     /// Flags one tier as reached, whatever the others say. Tier -1 is none.
@@ -105,7 +100,6 @@ public sealed class AchievementManager : Component
         if (FindAchievement(kind)?.progressData.ElementAtOrDefault(tier) is not { } progress) return;
         progress.Replace(1);
         DevLog.Write($"ACHIEVEMENT REGISTER: {kind} 1 {false}");
-        AchievementMenu.isOutdated = true;
     }
 
     /// For an unlock that may have been counted before.
@@ -207,7 +201,6 @@ public sealed class AchievementManager : Component
     {
         claimableCount = achievements.Where(static achievement => achievement.isOffered)
             .Sum(static achievement => achievement.progressData.Count(static tier => tier.isClaimable));
-        AchievementMenu.isOutdated = true;
     }
 
     static Achievement? FindAchievement(AchievementEvent kind) =>

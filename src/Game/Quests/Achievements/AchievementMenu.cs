@@ -14,17 +14,7 @@ public sealed class AchievementMenu : QuestListMenu
     public SceneNode entryContainer = null!;
     public float contentSpacing = 100;
 
-    bool isOrderOutdated;
-    bool hasCreatedEntries;
-
     public static AchievementMenu? instance => App.Current.Single<AchievementMenu>();
-
-    /// The rows are put in order again when the screen is next shown.
-    public static bool isOutdated
-    {
-        get => instance?.isOrderOutdated ?? false;
-        set => instance?.isOrderOutdated = value;
-    }
 
     /// Positions in the manager's list, in the order of the rows.
     public List<int> achievementIndexesArrangement { get; private set; } = [];
@@ -39,16 +29,14 @@ public sealed class AchievementMenu : QuestListMenu
         BecomeSingle<AchievementMenu>();
     }
 
-    protected override void Start() => UpdateNotif();
+    protected override void Start() => Watch(AchievementManager.instance!._claimableCount, _ => UpdateNotif());
 
     public static void CloseMenu() => instance?.Hide();
 
     public void Show()
     {
         panel.IsActive = true;
-        if (isOrderOutdated || !hasCreatedEntries) UpdateArrangement();
-        hasCreatedEntries = true;
-        isOrderOutdated = false;
+        UpdateArrangement();
         RewindList();
     }
 
@@ -90,6 +78,9 @@ public sealed class AchievementMenu : QuestListMenu
     }
 
     // Not used by the game itself
+
+    /// The rows are put in order whenever the screen is shown.
+    public static bool isOutdated => true;
 
     public (float Left, float Top, float Right, float Bottom) padding;
     readonly List<AchievementEntryUI> entries = [];

@@ -84,6 +84,7 @@ sealed class Window : Game
         app.Screen.Resized.OnValueChange += _ => fonts.Clear();
         input = new(app);
         app.Screen.IsShown = true;
+        app.State<ArtLibrary>().IsAwaited = line.Shot != null;
         app.Add(new("Memory Watch") { Components = { new MemoryWatch() } });
         if (line.ShowsDebug && !opening.ShowsTitle) debug = DebugPanel.Open(app);
     }
@@ -227,8 +228,8 @@ sealed class Window : Game
         art.LimitMipmaps(app.Screen.MipmapLimit);
         fonts.Update();
         // No upload budget behind the loading overlay.
-        if (line.Shot == null) art.Update(LoadingScreen.IsVisible ? int.MaxValue : ArtStore.PixelsPerFrame);
-        else art.Finish();
+        if (app.State<ArtLibrary>().IsAwaited) art.Finish();
+        else art.Update(LoadingScreen.IsVisible ? int.MaxValue : ArtStore.PixelsPerFrame);
         while (art.TryTakeFault(out var fault)) app.Log.Fault("art", fault!);
     }
 

@@ -26,9 +26,14 @@ public sealed class Play : IDisposable
         open(App);
     }
 
-    /// As in the window with `--scene NAME`; the fight has begun when this answers.
-    public static Play Scene(string name, int seed = 1, Func<bool>? isReady = null, PreparedSave save = PreparedSave.New) =>
-        Begin(new(app => GameStart.Open(app, name), seed, save), isReady);
+    /// As in the window with `--scene NAME`, after what is to come first; the fight has begun when this answers.
+    public static Play Scene(
+        string name, int seed = 1, Func<bool>? isReady = null, PreparedSave save = PreparedSave.New, Action<App>? first = null) =>
+        Begin(new(app =>
+        {
+            first?.Invoke(app);
+            GameStart.Open(app, name);
+        }, seed, save), isReady);
 
     /// As with `--stage` and `--team`.
     public static Play Battle(AutoplayPlan plan, int seed = 1) => Begin(new(plan.Open, seed, PreparedSave.New), isReady: null);

@@ -28,6 +28,9 @@ public sealed class ArtLibrary : IOutlivesRestart
     /// Artworks that were asked for and are still on their way: a loading screen waits for 0. Always 0 without a window.
     public int PendingCount { get; set; }
 
+    /// The window waits for drawings between two frames. Scenes need not, so a picture shows the same game as a run without a window.
+    public bool IsAwaited { get; set; }
+
     /// Counts up whenever a scene is closed. What was last needed under an earlier count is the first to be evicted.
     public int SceneChanges { get; internal set; }
 

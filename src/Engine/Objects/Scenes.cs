@@ -138,7 +138,7 @@ public sealed class Scenes
             return;
         }
         if (load.Nodes == null && !TryMakeNodes(load)) return;
-        load.IsReady = !app.Screen.IsShown || IsArtThere(load);
+        load.IsReady = !app.Screen.IsShown || app.State<ArtLibrary>().IsAwaited || IsArtThere(load);
         if (load.IsReady) load.Progress = ReadyProgress;
     }
 

@@ -1,5 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Autoplay;
+using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Tests.Combat;
 
@@ -8,9 +9,13 @@ public sealed class SameFightTests
     const int Seconds = 60;
 
     /// One number for each second, so that a difference tells when it came about.
-    static int[] Fight(string scene, int seed)
+    static int[] Fight(string scene, int seed, bool isPictured = false)
     {
-        using var t = Play.Scene(scene, seed);
+        using var t = Play.Scene(scene, seed, first: app =>
+        {
+            app.Screen.IsShown = isPictured;
+            app.State<ArtLibrary>().IsAwaited = isPictured;
+        });
         BattleBot.TakeOver();
         var marks = new int[Seconds];
         var fighters = new List<Character>();
@@ -33,10 +38,12 @@ public sealed class SameFightTests
         return marks;
     }
 
+    /// Also in pictures, so that a developer sees what a test or a run without a window has found.
     [Theory, InlineData("crowd"), InlineData("gauntlet")]
     public async Task The_same_seed_gives_the_same_fight_to_the_last_bit(string scene)
     {
-        var runs = await Task.WhenAll(Task.Run(() => Fight(scene, 5)), Task.Run(() => Fight(scene, 5)), Task.Run(() => Fight(scene, 6)));
+        var runs = await Task.WhenAll(
+            Task.Run(() => Fight(scene, 5)), Task.Run(() => Fight(scene, 5, isPictured: true)), Task.Run(() => Fight(scene, 6)));
         Assert.Equal(runs[0], runs[1]);
         Assert.NotEqual(runs[0][^1], runs[2][^1]);
     }

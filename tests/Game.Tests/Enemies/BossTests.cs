@@ -230,27 +230,25 @@ public class BossTests
         Assert.InRange(t.Player.Node.WorldPosition.X, min.X + body, max.X - body);
     }
 
-    /// In at least half of eight tries: he wins most, and a change elsewhere in the dice must not fail it.
+    /// He wins most, and a change elsewhere in the dice must not fail it.
     [Theory, MemberData(nameof(Fights))]
     public void The_skilled_bot_wins_within_a_minute_and_a_half(string name, bool isHard) =>
-        Assert.Equal(4, Enumerable.Range(1, 8).Where(seed => BotWins(name, isHard, seed)).Take(4).Count());
+        AssertMost(tries: 8, Duels.SceneOf(name, isHard), BotWins, "--skill 100 --saved new --shot lost.png --strip 90 --every 1");
 
-    static bool BotWins(string name, bool isHard, int seed)
+    static bool BotWins(string scene, int seed)
     {
-        using var t = Play.Scene(Duels.SceneOf(name, isHard), seed);
-        BattleBot.TakeOver(skill: 1);
+        using var t = Play.Scene(scene, seed, first: static _ => BattleBot.TakeOver(skill: 1));
         for (var end = t.App.Time.Now + 90; t.App.Time.Now < end && !Stage.instance!.isComplete;) t.Frames(1);
         return Stage.instance!.isComplete;
     }
 
-    /// In at least two of three tries.
     [Theory, MemberData(nameof(Bosses))]
     public void Standing_still_and_tapping_loses_on_hard(string name) =>
-        Assert.Equal(2, Enumerable.Range(1, 3).Where(seed => TapperFalls(name, seed)).Take(2).Count());
+        AssertMost(tries: 3, Duels.SceneOf(name, isHard: true), TapperFalls, "and tap J");
 
-    static bool TapperFalls(string name, int seed)
+    static bool TapperFalls(string scene, int seed)
     {
-        using var t = Play.Scene(Duels.SceneOf(name, isHard: true), seed);
+        using var t = Play.Scene(scene, seed);
         var tapper = t.Action;
         for (var taps = 0; taps < 1500 && !tapper.isDead && !Stage.instance!.isComplete; taps++)
         {
@@ -258,5 +256,15 @@ public class BossTests
             t.Seconds(0.15);
         }
         return tapper.isDead;
+    }
+
+    /// In at least half of the tries. A failure tells which went otherwise, and how to watch one.
+    static void AssertMost(int tries, string scene, Func<string, int, bool> succeeds, string how)
+    {
+        var failed = new List<int>();
+        for (var seed = 1; seed <= tries && seed - failed.Count <= (tries + 1) / 2; seed++)
+            if (!succeeds(scene, seed)) failed.Add(seed);
+        if (failed.Count > tries / 2)
+            Assert.Fail($"not with the seeds {string.Join(", ", failed)}; to see one: game --scene {scene} --seed {failed[0]} {how}");
     }
 }

@@ -61,10 +61,11 @@ public sealed class ConsoleTests
         DeveloperSwitch.TurnOn(game.App);
         game.Open(GlobalConstants.SCENE_NAME_OVERWORLD).Until(static () => OverworldCore.instance != null && !LoadingScreen.IsVisible, 10);
         var screen = OverworldCore.instance!;
-        screen.areaSelectionVP.CenterAtIndex(16);
+        var place = AutoplayPlan.Stages.ToList().IndexOf("4-2");
+        screen.areaSelectionVP.CenterAtIndex(place);
         game.Run(1);
         Assert.Equal("4-2", screen.areaSelectionCtrl.SelectedStageId);
-        var card = screen.areaSelectionVP.GetItem(16)!.Get<SelectedStageViewPresenter>();
+        var card = screen.areaSelectionVP.GetItem(place)!.Get<SelectedStageViewPresenter>();
         var node = screen.playScreenVP._mapController.GetNode(3, 1).Get<StageNodeViewPresenter>();
         Assert.Equal((true, true, false), Locks());
 

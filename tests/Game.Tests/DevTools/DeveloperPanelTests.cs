@@ -106,8 +106,8 @@ public sealed class DeveloperPanelTests
         ChapterManager.instance.LoadStagesData();
 
         Assert.All(chapters[0].stages, static stage => Assert.Equal((3, 0), (stage.CountStoryStars(), stage.CountHardStars())));
-        Assert.Equal([3, 3, 0, 0, 0], chapters[1].stages.Select(static stage => stage.CountStars()));
-        Assert.Equal([true, true, false, false, false], chapters[1].rogueStages.Select(static layout => layout.IsClear));
+        Assert.All(chapters[1].stages, static stage => Assert.Equal(stage.stageNumber < 3 ? 3 : 0, stage.CountStars()));
+        Assert.All(chapters[1].stages, static stage => Assert.Equal(stage.stageNumber < 3, stage.GetRogueLayout()!.IsClear));
         Assert.Equal(later, chapters[2].CountStars());
     }
 

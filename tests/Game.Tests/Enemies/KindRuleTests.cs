@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Enemies.Bosses;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -130,9 +131,10 @@ public class KindRuleTests
         Assert.NotSame(enemy.Node, door.Parent);
     }
 
-    [Theory]
-    [InlineData("sniper"), InlineData("flyer"), InlineData("robot"), InlineData("fridge"), InlineData("grenadier")]
-    [InlineData("aswang"), InlineData("charger"), InlineData("shielded"), InlineData("thrower")]
+    /// All but the bosses, those who blow themselves up, and the thief.
+    public static TheoryData<string> Strikers => [.. EnemyTemplates.Names.Except([.. Duels.Bosses, "bomber", "skater", "looter"])];
+
+    [Theory, MemberData(nameof(Strikers))]
     public void Fights_on_after_being_hit_launched_and_frozen_at_any_moment(string kind)
     {
         using var arena = new Arena(seed: 5);

@@ -15,8 +15,7 @@ public class LaterKindTests
 {
     static bool IsHurt(Character fighter) => fighter.hpVital.current < fighter.hpVital.total;
 
-    [Theory]
-    [InlineData("sniper"), InlineData("flyer"), InlineData("robot"), InlineData("fridge"), InlineData("grenadier"), InlineData("beast")]
+    [Theory, MemberData(nameof(KindRuleTests.Strikers), MemberType = typeof(KindRuleTests))]
     public void Hurts_a_brawler_who_stands_still_again_and_again(string kind)
     {
         using var arena = new Arena(seed: 3);

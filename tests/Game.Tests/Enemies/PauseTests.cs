@@ -6,7 +6,7 @@ namespace Tolvane.Tests.Enemies;
 public class PauseTests
 {
     /// What they have shot, thrown and laid waits.
-    [Theory, InlineData("d300"), InlineData("mega-d300"), InlineData("virevuv")]
+    [Theory, MemberData(nameof(BossTests.Bosses), MemberType = typeof(BossTests))]
     public void Nobody_is_hurt_and_no_cocoon_opens_while_the_battle_is_paused(string boss)
     {
         using var t = Play.Scene(Duels.SceneOf(boss, isHard: true));

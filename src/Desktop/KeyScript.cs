@@ -55,8 +55,6 @@ public sealed class KeyScript
         ];
     }
 
-    public bool IsEmpty => steps.Count == 0;
-
     public void Play(App app)
     {
         while (steps.TryPeek(out var next) && next.Time <= app.Time.Uptime) steps.Dequeue().Act(app);

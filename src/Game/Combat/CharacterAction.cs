@@ -136,12 +136,17 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     protected void BeginSpecialClip()
     {
         animationController.TriggerSpecialAttack();
+        EndOtherMoves();
+        movement.StopFixedMovement();
+    }
+
+    protected void EndOtherMoves()
+    {
         EndCharge();
         EndGrab();
         movement.EndDash();
         movement.EndDodgeRoll();
         movement.EndJump();
-        movement.StopFixedMovement();
     }
 
     public virtual void EndSpecial()

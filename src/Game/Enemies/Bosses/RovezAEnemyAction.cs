@@ -201,15 +201,6 @@ public sealed class RovezAEnemyAction : BossAction, ILongArmOwner
 
     // The mud uppercut and the long arm. Neither starts its cooldown.
 
-    void EndOtherMoves()
-    {
-        EndCharge();
-        EndGrab();
-        movement.EndDash();
-        movement.EndDodgeRoll();
-        movement.EndJump();
-    }
-
     public void StartMudUpperCut()
     {
         EndOtherMoves();

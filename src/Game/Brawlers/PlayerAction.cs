@@ -227,10 +227,16 @@ public partial class PlayerAction : CharacterAction
 
     public override void EndCharge()
     {
+        EndChargeMove();
+        SetSuperArmor(0, 0, isUpdate: false);
+    }
+
+    /// Leaves the armour as it is.
+    protected void EndChargeMove()
+    {
         isCharging = false;
         isChargeReady = false;
         animationController.EndCharge();
-        SetSuperArmor(0, 0, isUpdate: false);
     }
 
     public override void ChargeAttack()

@@ -171,14 +171,8 @@ public sealed partial class DazUrivadAction : PlayerAction
     /// The base would take the rage armour with the charge's.
     public override void EndCharge()
     {
-        if (!isOnBurst)
-        {
-            base.EndCharge();
-            return;
-        }
-        isCharging = false;
-        isChargeReady = false;
-        animationController.EndCharge();
+        if (isOnBurst) EndChargeMove();
+        else base.EndCharge();
     }
 
     public override void OnDeath()

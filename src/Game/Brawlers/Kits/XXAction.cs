@@ -76,13 +76,7 @@ public class XXAction : PlayerAction
         healEffectTemplate.Copy(Node).IsActive = true;
     }
 
-    /// Leaves his armour as it is.
-    public override void EndCharge()
-    {
-        isCharging = false;
-        isChargeReady = false;
-        animationController.EndCharge();
-    }
+    public override void EndCharge() => EndChargeMove();
 
     // The burst
 

@@ -41,9 +41,11 @@ public partial class EnemyAction
     {
         if (isDead || isFlinchproof || movement.isAirborne) return;
         flinchTimer = GlobalSettings.enemyFlinchingTime;
-        animationController.TriggerFlinch();
+        ShowFlinch();
         OnFlinch();
     }
+
+    protected virtual void ShowFlinch() => animationController.TriggerFlinch();
 
     /// How many pieces it wears at this difficulty.
     public int GetFragmentArmorCount() => GameManager.instance!.stageDifficulty switch

@@ -1,5 +1,4 @@
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Stages;
@@ -126,13 +125,7 @@ public sealed class ShieldedAction : EnemyAction
         Flinch();
     }
 
-    public override void Flinch()
-    {
-        if (isDead || isFlinchproof || movement.isAirborne) return;
-        flinchTimer = GlobalSettings.enemyFlinchingTime;
-        ShowFlinch(OnBody);
-        OnFlinch();
-    }
+    protected override void ShowFlinch() => ShowFlinch(OnBody);
 
     void ShowFlinch(int variation)
     {

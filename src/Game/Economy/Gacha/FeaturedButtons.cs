@@ -1,7 +1,6 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 using Tolvane.Persistence;
 
 namespace Tolvane.Economy;
@@ -45,12 +44,7 @@ public sealed class FeaturedGachaButton : GachaButton
 
     public override void OnClick()
     {
-        if (item.GetAvailableStock() > 0) base.OnClick();
-        else
-        {
-            UpdateDisplay();
-            Notif.Tell(LocalizationTermConstants.OUT_OF_STOCK);
-        }
+        if (CheckStock()) base.OnClick();
     }
 
     public override void Buy(bool isFree)
@@ -109,12 +103,7 @@ public sealed class FeaturedGemButton : PremiumShopButton
 
     public override void OnClick()
     {
-        if (item.GetAvailableStock() > 0) base.OnClick();
-        else
-        {
-            UpdateDisplay();
-            Notif.Tell(LocalizationTermConstants.OUT_OF_STOCK);
-        }
+        if (CheckStock()) base.OnClick();
     }
 
     public override void UpdateDisplay()

@@ -112,6 +112,15 @@ public class PremiumShopButton : Component, INotifEvent
 
     protected void ShowAvailable(bool isAvailable) => look.State = isAvailable ? PieceState.Normal : PieceState.SoldOut;
 
+    /// False, with a toast, when the product is sold out.
+    protected bool CheckStock()
+    {
+        if (item.GetAvailableStock() > 0) return true;
+        UpdateDisplay();
+        Notif.Tell(LocalizationTermConstants.OUT_OF_STOCK);
+        return false;
+    }
+
     protected bool CheckStore() => !item.isCashItem || PurchaseFlow.instance.CheckReady();
 
     /// Becomes the menu's selected button, unless the product needs the store and that is not ready.

@@ -34,16 +34,9 @@ public sealed class BrawlerButtonController : IEventHandler<QuickSelectEvent>
     public static TrialBrawlerStruct GetTrialChar(string stageId, int selectedDifficulty) =>
         Adapter(stageId, selectedDifficulty).TrialBrawlerStruct();
 
-    /// A lent brawler has a model of its own, since the shared one holds the player's level.
     public void SetBrawlerButton(CharacterSelectData brawler)
     {
-        var model = BrawlerButtonModelFactory.Create(brawler);
-        if (_isTrial)
-        {
-            model.brawlerModel = BrawlerModelFactory.Create(brawler);
-            model.hasNotif = false;
-        }
-        model.brawlerModel.isTrial = _isTrial;
+        var model = BrawlerButtonModelFactory.Create(brawler, _isTrial);
         model.onClick = OnBrawlerClick;
         _viewPresenter.Bind(model);
     }

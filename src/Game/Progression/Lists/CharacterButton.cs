@@ -70,14 +70,7 @@ public sealed class CharacterButton : Component
 
     BrawlerButtonModel NewModel(CharacterSelectData brawler)
     {
-        var model = BrawlerButtonModelFactory.Create(brawler);
-        if (_isTrial)
-        {
-            // The shared model holds the player's own level.
-            model.brawlerModel = BrawlerModelFactory.Create(brawler);
-            model.hasNotif = false;
-        }
-        model.brawlerModel.isTrial = _isTrial;
+        var model = BrawlerButtonModelFactory.Create(brawler, _isTrial);
         model.buttonType = buttonType;
         return model;
     }

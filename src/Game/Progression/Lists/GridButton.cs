@@ -14,12 +14,18 @@ public sealed class BrawlerButtonModel
 
 public static class BrawlerButtonModelFactory
 {
-    public static BrawlerButtonModel Create(CharacterSelectData brawler) => new()
+    /// A lent brawler has a model of its own, since the shared one holds the player's level.
+    public static BrawlerButtonModel Create(CharacterSelectData brawler, bool isTrial)
     {
-        brawlerModel = BrawlerModelCenter.GetModel(brawler),
-        hasNotif = brawler.HasNotif(),
-        buttonType = CharacterButton.ButtonType.STAGE_SCREEN,
-    };
+        var model = isTrial ? BrawlerModelFactory.Create(brawler) : BrawlerModelCenter.GetModel(brawler);
+        model.isTrial = isTrial;
+        return new()
+        {
+            brawlerModel = model,
+            hasNotif = !isTrial && brawler.HasNotif(),
+            buttonType = CharacterButton.ButtonType.STAGE_SCREEN,
+        };
+    }
 }
 
 /// A brawler's tile: portrait, element, name and level, with its marks.

@@ -2,6 +2,7 @@ using Tolvane.Combat;
 using Tolvane.Combat.Buffs;
 using Tolvane.Engine.Input;
 using Tolvane.Progression.Stats;
+using Tolvane.Roguelite;
 using Tolvane.Stages.Props;
 
 namespace Tolvane.Tests.Perks;
@@ -151,6 +152,14 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
         Assert.Null(BuffService.GetBuffInstance("Tank", first));
         yard.Take("Heal");
         Assert.Equal(0, first.hpVital.currentInt);
+    }
+
+    [Fact]
+    public void A_developer_needs_no_card()
+    {
+        using var yard = new PerkYard();
+        new MockPerkSignal().ActivatePerk(yard.Perks.availableGenericPerks.OfType<HyperSpeedPerk>().Single());
+        Assert.Equal(1.4f, yard.Player.GetAttackSpeed());
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public readonly record struct ChargePerkActivateSignal;
 public readonly record struct DoubleUpPerkActivateSignal;
 public readonly record struct QuickBurstActivateSignal;
 
-// Not used by the game itself: these perks are published too, but nobody listens
+// Not used by the game itself: published too, but nobody listens
 
 public readonly record struct AgilityActivateSignal;
 public readonly record struct AlacrityActivateSignal;

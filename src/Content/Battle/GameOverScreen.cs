@@ -9,6 +9,7 @@ using Tolvane.Engine.Sound;
 using Tolvane.Progression;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Battle;
 
@@ -41,7 +42,7 @@ static class GameOverScreen
         Ui.PriceButton("GET UP", "gems", "5", Look.GoldTone, menu.ReviveGems, 310, 84).At(296, 300)
             .Bind("price", out menu.reviveGemCostText).Bind(out menu.gemButton),
         Ui.MainButton("GET UP", menu.ReviveGems, 310, 84).At(296, 300).Bind(out menu.freeButton)
-            .Holding(Ui.Tag("FREE", Look.HotTone.Matte, 110, 38).At(210, -18).Turned(-8)));
+            .Holding(Ui.Tag(FREE, Look.HotTone.Matte, 110, 38).At(210, -18).Turned(-8)));
 
     static SceneNode End(GameOverMenu menu) => Ui.Shade()
         .With(new SoundSource { Clip = App.Current.Sounds["defeat"], playsWhenEnabled = true }, new TaggedAudioSource())

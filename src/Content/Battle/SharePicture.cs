@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Stages.Screens;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Battle;
 
@@ -42,6 +43,6 @@ static class SharePicture
         Ui.Shout("", 46, Across.Right, lower: Look.Gold).At(380, 284, 170, 54).Bind(out menu.shareClearTimeText),
         Ui.Column(6,
             VictoryPanel.Goal("STAGE CLEARED").Bind(out menu.shareClearStageRate),
-            VictoryPanel.Goal("UNDER MINS FORMAT").Bind(out menu.shareUnder3MinsRate),
+            VictoryPanel.Goal(UNDER_MINS_FORMAT).Bind(out menu.shareUnder3MinsRate),
             VictoryPanel.Goal("NO REVIVE").Bind(out menu.shareNoReviveRate)).At(50, 346, 520, 144));
 }

@@ -12,6 +12,7 @@ using Tolvane.Progression.Pets;
 using Tolvane.Services;
 using Tolvane.Stages.Screens;
 using Tolvane.Tutorial;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Battle;
 
@@ -81,7 +82,7 @@ static class VictoryPanel
             Ui.Row(10, menu.stars.Select(static star => Ui.Sign("starEmpty", 112).Holding(star))).At(60, 84, 520, 116),
             Ui.Column(6,
                 Goal("STAGE CLEARED").Bind(out menu.clearStageRate),
-                Goal("UNDER MINS FORMAT").Bind(out menu.under3MinsRate)
+                Goal(UNDER_MINS_FORMAT).Bind(out menu.under3MinsRate)
                     .Holding(Ui.Title("", 22, Across.Right, Look.Gold).At(400, 0, 80, 44).Bind(out menu.clearTimeText)),
                 Goal("NO REVIVE").Bind(out menu.noReviveRate)).At(60, 194, 520, 144),
             rewards,
@@ -105,7 +106,7 @@ static class VictoryPanel
         Ui.Slab(Look.InkTone, 0, Look.SoftSlant).At(0, 4, 200, 70).Holding(
             Ui.Sign("gold", 56).At(10, 7),
             Ui.Number(0, 42, color: Look.Gold).Inset(68, 0, 14, 0).Bind(out menu.coinsText)),
-        Label("GOLD", 200),
+        Label(GOLD, 200),
         Ui.Tag("", Look.HotTone.Matte, 62, 34).Plain("x2").At(146, -8).Turned(8).Pops().Hidden().Bind(out menu.noAdMultiplierTxtObj));
 
     static SceneNode Slot()

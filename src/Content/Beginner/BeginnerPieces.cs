@@ -5,6 +5,7 @@ using Tolvane.Content.Overworld;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Beginner;
 
@@ -66,7 +67,7 @@ static class BeginnerPieces
         Ui.Sentence("", 24, Across.Left).Named("task").At(196, 10, 396, 48),
         bar?.At(192, 66, 220, 24),
         Ui.Title("", 20, Across.Left).Named("count").At(192, 94, 220, 26),
-        Ui.MainButton("CLAIM", width: 164, height: 60).Named("claim").At(426, 60),
+        Ui.MainButton(CLAIM, width: 164, height: 60).Named("claim").At(426, 60),
         Ui.Button("GO", Look.VioletTone, width: 164, height: 60).Named("go").At(426, 60),
         Ui.Slab(Tone.Flat("#1d1447a8"), 0, Look.SoftSlant).Named("done").Hidden().Holding(
             Ui.Sign("check", 84).At(476, 36).Pops()))

@@ -8,6 +8,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Modes;
 using Tolvane.Progression;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Buffet;
 
@@ -80,7 +81,7 @@ static class BuffetPage
         };
         var dimmed = Color.Parse("#8c7cc0");
         return Ui.Layer(picker).Named("buffet picker").Holding(
-            Ui.Dialog("CHOOSE_BRAWLER", 690, 560, picker.Hide,
+            Ui.Dialog(CHOOSE_BRAWLER, 690, 560, picker.Hide,
                 // Waits behind the tiles, and fills the plate while there is only one row of them.
                 Ui.Box("laid table", 480, 250).At(96, 290).Holding(
                     Ui.Art("buffet/table", dimmed).At(0, 90, 480, 160),

@@ -9,6 +9,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Progression;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Dispatch;
 
@@ -31,7 +32,7 @@ static class DispatchPages
 
     static SceneNode ListPage(DispatchMenu menu)
     {
-        var list = menu._dispatchButtonMenu = new() { _headerTerm = "DISPATCH", _canvasGroup = new(), _fade = new() };
+        var list = menu._dispatchButtonMenu = new() { _headerTerm = DISPATCH, _canvasGroup = new(), _fade = new() };
         list._recyclingScrollView = new() { itemSpacing = 10, topBorder = 10, botBorder = 10, OnItemShift = list.UpdateEntries };
         var cursor = new RowCursor { list = list._recyclingScrollView };
         return Ui.Layer(list._fade, list._canvasGroup, list, cursor).Named("areas").Hidden().Holding(

@@ -2,6 +2,7 @@ using Tolvane.Content.Growth;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Modes;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Dispatch;
 
@@ -14,7 +15,7 @@ static class DispatchPopUps
     {
         var menu = new DispatchCharacterMenu();
         var grid = BrawlerGrids.Grid(isQuickSelect: true).At(36, 46, 606, 560).Bind(out menu.gridListMenu);
-        return Ui.Layer(menu).Named("dispatch picker").Holding(Ui.Dialog("CHOOSE_BRAWLER", 690, 620, menu.Close, grid).Hidden().Bind(out menu.panel));
+        return Ui.Layer(menu).Named("dispatch picker").Holding(Ui.Dialog(CHOOSE_BRAWLER, 690, 620, menu.Close, grid).Hidden().Bind(out menu.panel));
     }
 
     /// Neither button answers to Enter: both cost something.

@@ -8,6 +8,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Growth;
 
@@ -34,7 +35,7 @@ static class BrawlerGrids
     {
         var menu = new CharacterQuickSelectMenu();
         return Ui.Layer(menu).Named("quick select").Holding(
-            Ui.Dialog("CHOOSE_BRAWLER", 690, 620, menu.Close, Grid(isQuickSelect: true).At(36, 46, 606, 560).Bind(out menu.gridListMenu))
+            Ui.Dialog(CHOOSE_BRAWLER, 690, 620, menu.Close, Grid(isQuickSelect: true).At(36, 46, 606, 560).Bind(out menu.gridListMenu))
                 .Hidden().Bind(out menu.panel),
             WatchAdDialog.Build().Bind(out menu.watchAdConfirmation));
     }

@@ -7,6 +7,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Growth;
 
@@ -50,7 +51,7 @@ static class DailyChestPanels
     static SceneNode Question(ADailyChestUI chest, string heading, SceneNode picture) => Ui.Layer(chest).Named("daily chest").Holding(
         Ui.Ask(heading, picture, "", chest.Hide,
             Ui.Button("NOT_NOW", Look.QuietTone, chest.Hide, 190, 64),
-            Ui.MainButton("WATCH AD", chest.WatchAd, 330, icon: "video").Bind(out chest.watchAdButton),
-            Ui.MainButton("CLAIM", chest.Claim, 330).Bind(out chest.claimButton))
+            Ui.MainButton(WATCH_AD, chest.WatchAd, 330, icon: "video").Bind(out chest.watchAdButton),
+            Ui.MainButton(CLAIM, chest.Claim, 330).Bind(out chest.claimButton))
         .Hidden().Bind(out chest.confirmationUI).Bind("sentence", out chest.text));
 }

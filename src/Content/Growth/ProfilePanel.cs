@@ -8,6 +8,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression.BrawlerScreen;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 using SkillScreen = Tolvane.Progression.Skills.Screen.MainViewPresenter;
 
 namespace Tolvane.Content.Growth;
@@ -36,11 +37,11 @@ static class ProfilePanel
             Poster(profile, view),
             Ui.Desk(
                 Ui.Shout("", 84, Across.Left, lower: Look.Gold).At(56, 6, 350, 96).Bind(out view.brawlerNameText),
-                Ui.Shout("LOCKED", 72, Across.Left, Look.Quiet).At(56, 6, 540, 96).Bind(out view.lockedText),
+                Ui.Shout(LOCKED, 72, Across.Left, Look.Quiet).At(56, 6, 540, 96).Bind(out view.lockedText),
                 Ui.Shout("", 58, Across.Right).At(412, 26, 204, 76).Bind(out view.brawlerLevelText),
                 Ui.Row(-6,
                     Tab("TAB_STATS", view.tabGroup, stats).Bind(out view.statsTabButton),
-                    Tab("PETS", view.tabGroup, pets).Bind(out view.petsTabButton).Holding(Condition(FeatureStages.Pets), petsBadge),
+                    Tab(PETS, view.tabGroup, pets).Bind(out view.petsTabButton).Holding(Condition(FeatureStages.Pets), petsBadge),
                     Tab("TAB_SKILLS", view.tabGroup, skills).Bind(out view.skillsTabButton)
                         .Holding(Condition(FeatureStages.Skills))).With(view.tabGroup).At(44, 112, 576, 52),
                 stats,

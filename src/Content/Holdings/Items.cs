@@ -5,6 +5,7 @@ using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using static Tolvane.Combat.Character;
 using static Tolvane.Combat.WeaknessTriangle;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Holdings;
@@ -16,8 +17,8 @@ public sealed class Items
 
     public static Items Current => App.Current.State<Items>();
 
-    public InventoryItem Gems { get; } = Define(GlobalConstants.GEM_ID, "GEMS", "gems", CurrencyType.GEM, Rarity.RARE);
-    public InventoryItem Gold { get; } = Define(GlobalConstants.GOLD_ID, "GOLD", "gold", CurrencyType.COIN);
+    public InventoryItem Gems { get; } = Define(GlobalConstants.GEM_ID, GEMS, "gems", CurrencyType.GEM, Rarity.RARE);
+    public InventoryItem Gold { get; } = Define(GlobalConstants.GOLD_ID, GOLD, "gold", CurrencyType.COIN);
     public InventoryItem PowerOrb { get; } = Define(30, "Power Orb", "orb-power", CurrencyType.ORB);
     public InventoryItem SpeedOrb { get; } = Define(31, "Speed Orb", "orb-speed", CurrencyType.ORB);
     public InventoryItem TechOrb { get; } = Define(32, "Tech Orb", "orb-tech", CurrencyType.ORB);

@@ -9,6 +9,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Overworld;
 
@@ -57,7 +58,7 @@ static class OverworldScene
 
     static SceneNode FreeGacha(OverworldMenu menu) =>
         Ui.Shortcut("gift", "JAR_SHORTCUT", () => OpenDailyJar(menu)).Bind(out menu.availableGachaBtn)
-        .Holding(Ui.Tag("FREE", Look.HotTone.Matte, 72, 26).At(30, -6).Turned(8).Bind(out menu.availableFreeGacha));
+        .Holding(Ui.Tag(FREE, Look.HotTone.Matte, 72, 26).At(30, -6).Turned(8).Bind(out menu.availableFreeGacha));
 
     /// The jar stands in the shop. Its gifts lead back to where the shortcut is.
     static void OpenDailyJar(OverworldMenu menu)

@@ -8,6 +8,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Progression;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Patrol;
 
@@ -48,17 +49,17 @@ static class AwayGoldPanel
                     Ui.Slab(Look.TealTone, 0).At(5.5f, 5, 88, 78).Holding(Ui.Sign("video", 50)).Bind(out popUp.watchAdIcon),
                     Ui.Title("", 28).At(100, 8, 216, 38).Bind(out popUp.confirmWithAdsText),
                     Amount(out popUp.watchAdReward, 30).At(134, 42, 144, 38)),
-            Ui.MainButton("CLAIM", popUp.Claim, 256, 88).Named("claim away gold").OnEscape().Bind(out popUp.claimButton)).At(10, 440, 610, 88));
+            Ui.MainButton(CLAIM, popUp.Claim, 256, 88).Named("claim away gold").OnEscape().Bind(out popUp.claimButton)).At(10, 440, 610, 88));
 
     static SceneNode Confirmation(AwayRewardUI popUp)
     {
         var question = popUp.watchAdConfirmationUI;
         var slot = new RewardItemSlot();
         popUp.watchAdConfirmReward = slot;
-        return Ui.Ask("WATCH AD", Ui.Cell(136).With(slot).Bind(out slot.cell), "AWAY_ASK", Close,
+        return Ui.Ask(WATCH_AD, Ui.Cell(136).With(slot).Bind(out slot.cell), "AWAY_ASK", Close,
             Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
-            Ui.MainButton("WATCH AD", popUp.ClaimViaWatchAd, 330, icon: "video").Bind(out question.withAdButton),
-            Ui.MainButton("CLAIM", popUp.ClaimViaWatchAd, 330).Bind(out question.noAdButton)).Hidden().With(question);
+            Ui.MainButton(WATCH_AD, popUp.ClaimViaWatchAd, 330, icon: "video").Bind(out question.withAdButton),
+            Ui.MainButton(CLAIM, popUp.ClaimViaWatchAd, 330).Bind(out question.noAdButton)).Hidden().With(question);
 
         void Close() => Motion.Close(question.Node);
     }

@@ -5,6 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Services;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Patrol;
 
@@ -22,10 +23,10 @@ static class QuickPatrolPanel
                 Ui.Art("patrol/dash").At(80, 50, 240, 176),
                 Ui.Shout("", 68, Across.Left, lower: Look.Gold).At(330, 100, 250, 84).Bind(out view._gold),
                 Ui.Sentence("").At(44, 226, 552, 64).Bind(out view._info),
-                Ui.Button("FREE", Look.VioletTone, null, 264, 76, icon: "gift").Named("quick by ad").At(26, 304).With(badge)
+                Ui.Button(FREE, Look.VioletTone, null, 264, 76, icon: "gift").Named("quick by ad").At(26, 304).With(badge)
                     .Bind(out view._watchAdButton).Bind(out look.byAd).Bind("gift", out badge._noAdDisplay)
                     .Holding(Ui.Slab(Look.TealTone, 0).At(5.5f, 5, 72, 66).Holding(Ui.Sign("video", 44)).Bind(out badge._withAdDisplay)),
-                Ui.PriceButton("GET", "ticket", $"{SideModeRewards.QuickPatrolTickets}", Look.GoldTone, null, 300).Named("quick by tickets")
+                Ui.PriceButton(GET, "ticket", $"{SideModeRewards.QuickPatrolTickets}", Look.GoldTone, null, 300).Named("quick by tickets")
                     .At(302, 304).Bind(out view._useTicketButton).Bind(out look.byTickets),
                 UsesLeft(out view._remainingWatchAd).At(36, 392),
                 UsesLeft(out view._remainingUseTicket).At(324, 392),

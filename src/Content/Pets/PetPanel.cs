@@ -4,6 +4,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression.Pets;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Pets;
 
@@ -34,7 +35,7 @@ static class PetPanel
     {
         var isForSale = slot == CushionColors.Length - 1;
         var top = slot == 1 ? 190 : 240;
-        var buy = isForSale ? Ui.PriceButton("GET", "gems", "", Look.VioletTone, preview.AskToUnlockSlot, 190, 60) : null;
+        var buy = isForSale ? Ui.PriceButton(GET, "gems", "", Look.VioletTone, preview.AskToUnlockSlot, 190, 60) : null;
         if (buy != null) menu.slotUnlockCostText.Add(buy.FindChild("price")!.Get<Text>());
         var cushion = Ui.Box("slot", 200, 470 - top).At(16 + slot * 204, top).Holding(
             Ui.Slab(PlinthTones[slot], 4, 0).At(2, 36, 196, 434 - top).Holding(Ui.Dots(Look.Ink.Fade(0.35f), 18, 0).Inset(4, 110, 4, 4)),
@@ -58,7 +59,7 @@ static class PetPanel
     {
         var question = Ui.Ask("PET_CUSHION", Ui.Art("pets/cushion", skin: CushionColors[^1]).At(70, 20, 340, 136), "PET_CUSHION_ASK", Close,
             Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
-            Ui.PriceButton("GET", "gems", "", Look.GoldTone, preview.UnlockSlot, 330).Named("get cushion").Bind("price", out Text price));
+            Ui.PriceButton(GET, "gems", "", Look.GoldTone, preview.UnlockSlot, 330).Named("get cushion").Bind("price", out Text price));
         menu.slotUnlockCostText.Add(price);
         return question.Hidden().Bind(out preview.unlockQuestion);
 

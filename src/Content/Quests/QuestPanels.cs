@@ -8,6 +8,7 @@ using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using Tolvane.Quests;
 using Tolvane.Quests.Daily;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 using static Tolvane.Menus.OverworldPanel;
 
 namespace Tolvane.Content.Quests;
@@ -39,7 +40,7 @@ sealed class QuestPanels
     static SceneNode Shortcut(OverworldMenu menu)
     {
         var glow = Ui.Layer().Holding(Ui.Rays("#ffb030", 42, 32, 150), Ui.Glow(Look.Gold).At(-18, -28, 120, 120));
-        var shortcut = Ui.Shortcut("quests", "QUESTS", menu.ShowDailyQuest).OnKey(Key.Q)
+        var shortcut = Ui.Shortcut("quests", QUESTS, menu.ShowDailyQuest).OnKey(Key.Q)
             .With(new Beckoning { hasSomething = Beckoning.HasAnyDaily, glow = glow })
             .Holding(glow, Ui.NewMark().Bind(out menu.dailyQuestButtonNotif));
         glow.SetAsFirstSibling();

@@ -5,6 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Quests;
 using Tolvane.Quests.Daily;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Quests;
 
@@ -89,7 +90,7 @@ static class QuestRows
         Ui.Sign(icon, 50).At(8, 4),
         Ui.Shout("", 24, Across.Right).At(4, 40, 64, 30));
 
-    static SceneNode Claim() => Ui.Button("CLAIM", Look.GoldTone, null, 136, 58).Named("claim").With(new Motion { keepsHopping = true }).Hidden();
+    static SceneNode Claim() => Ui.Button(CLAIM, Look.GoldTone, null, 136, 58).Named("claim").With(new Motion { keepsHopping = true }).Hidden();
 
     static SceneNode DoneStamp() => Ui.Layer().Named("done").Hidden().Holding(
         Ui.Art("quests/rowVeil"),

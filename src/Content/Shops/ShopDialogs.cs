@@ -4,6 +4,7 @@ using Tolvane.Content.Rewards;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Shops;
 
@@ -137,8 +138,8 @@ static class ShopDialogs
         Ui.Button("DROP_RATES", Look.VioletTone, dialog.ShowSelectedLootJarDroplist, 240, 56, icon: "info").At(34, 310),
         Ui.Column(5,
             Content("", "JAR_FEATURED", out dialog.featuredDisplay, out dialog.featuredCount).Bind(out dialog.featuredIcon),
-            Content("gold", "GOLD", out dialog.coinsDisplay, out dialog.coinsText),
-            Content("gems", "GEMS", out dialog.gemsDisplay, out dialog.gemsText),
+            Content("gold", GOLD, out dialog.coinsDisplay, out dialog.coinsText),
+            Content("gems", GEMS, out dialog.gemsDisplay, out dialog.gemsText),
             Content("gift", "JAR_GUARANTEED", out dialog.guaranteedDisplay, out dialog.guaranteedText),
             Content("orb-max", "Max Orb", out dialog.maxOrbsDisplay, out dialog.maxOrbsText),
             Content("caps", "JAR_CAPS", out dialog.tokensDisplay, out dialog.tokensText),

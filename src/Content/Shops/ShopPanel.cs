@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Puppets;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Shops;
 
@@ -63,10 +64,10 @@ static class ShopPanel
         var group = new ToggleGroup();
         SceneNode[] tabs =
         [
-            Tab(PremiumShopScreen.SpecialTab, "Special", group, isOn: true),
+            Tab(PremiumShopScreen.SpecialTab, SPECIAL, group, isOn: true),
             Tab(PremiumShopScreen.GachaTab, "SHOP_JARS", group).Holding(Ui.NewMark().Bind(out menu.gachaNotif)),
-            Tab(PremiumShopScreen.GemsTab, "GEMS", group),
-            Tab(PremiumShopScreen.GoldTab, "GOLD", group),
+            Tab(PremiumShopScreen.GemsTab, GEMS, group),
+            Tab(PremiumShopScreen.GoldTab, GOLD, group),
         ];
         screen.tabs = Array.ConvertAll(tabs, static tab => tab.Get<ToggleItem>());
         return Ui.Row(2, tabs).At(8, 4, ListWidth, 52).With(group);

@@ -4,6 +4,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town;
 
@@ -26,7 +27,7 @@ static class AdStreakPanel
                 .Bind(out preview.rootPanel),
             Question(offer, "STREAK_NEXT", offer.CancelContinuousWatchad, "STREAK_STOP", out preview.rewardIconImage2, out preview.rewardCountText2)
                 .Bind(out offer.continuePanel),
-            Ui.Ask("STREAK_NO_ADS", Ui.Sign("ad-free", 150), "remove ads 3", ClosePromo,
+            Ui.Ask("STREAK_NO_ADS", Ui.Sign("ad-free", 150), REMOVE_ADS_INFO3, ClosePromo,
                 Ui.Button("NOT_NOW", Look.QuietTone, ClosePromo, 190, 64),
                 Ui.MainButton("STREAK_TO_SHOP", offer.TryShowNoAdPurchase, 330)).Hidden().Bind(out offer.noAdPromoPanel));
         offer.watchAdConfirmationPanels = [preview.rootPanel, offer.continuePanel, offer.noAdPromoPanel];
@@ -48,7 +49,7 @@ static class AdStreakPanel
             Ui.Button("STREAK_NO_ADS", Look.QuietTone, offer.TryShowNoAdPromo, 230, 46, icon: "ad-free").At(240, 118));
         return Ui.Ask("STREAK_TITLE", picture, sentence, close,
             Ui.Button(no, Look.QuietTone, close, 190, 64),
-            Ui.MainButton("WATCH AD", offer.WatchAds, 330, icon: "video")).Hidden();
+            Ui.MainButton(WATCH_AD, offer.WatchAds, 330, icon: "video")).Hidden();
     }
 
     /// The streak's three prizes: taken, next, and still to come.

@@ -6,6 +6,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
+using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town;
 
@@ -29,7 +30,7 @@ static class RackPanel
                 Fairground.CloseButton(screen.Close)),
             Ui.Ask("RACK_TITLE", Ui.Art("menus/chestTeal").Sized(170, 170), "RACK_ASK", CloseQuestion,
                 Ui.Button("NOT_NOW", Look.QuietTone, CloseQuestion, 190, 64),
-                Ui.MainButton("WATCH AD", screen.OpenChest, 330, icon: "video").Bind(out screen.confirmUI.withAdButton),
+                Ui.MainButton(WATCH_AD, screen.OpenChest, 330, icon: "video").Bind(out screen.confirmUI.withAdButton),
                 Ui.MainButton("RACK_OPEN", opening.Begin, 330).Bind(out screen.confirmUI.noAdButton)).Hidden().With(screen.confirmUI));
 
         void CloseQuestion() => Motion.Close(screen.confirmUI.Node);
@@ -64,7 +65,7 @@ static class RackPanel
             Ui.Sign(Gifts.RackPrize.icon, 180).At(10, -10),
             Ui.Title(Gifts.RackPrize.Name, 28, Across.Left, Look.Gold).At(204, 18, 310, 36),
             Ui.Progress(Look.EnergyTone, 200, "chest").At(234, 70).Bind(out screen.openedChestBar).Bind(out screen.openedChestCountText),
-            Ui.Button("CLAIM", Look.VioletTone, screen.ClaimFreeGacha, 290, 58).At(206, 114).Bind(out screen.claimGachaButton)),
+            Ui.Button(CLAIM, Look.VioletTone, screen.ClaimFreeGacha, 290, 58).At(206, 114).Bind(out screen.claimGachaButton)),
         Ui.Sentence("RACK_HINT", 23).At(20, 226, 500, 68),
         Ui.Sentence("", 23, color: Look.Quiet).At(20, 298, 500, 34).Bind(out screen.resetTimerText),
         OpenButton(opening.Begin).Bind(out screen.openButton),

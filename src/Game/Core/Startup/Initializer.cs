@@ -130,7 +130,7 @@ public sealed class Initializer : Component
     public SceneNode? denyPermissionDialogue;
 
     // Authored slots that the start-up does not read.
-    public SceneNode? requestPermissionDialogue, landscapeModeBetaDialogue, earlyAccessGiftScreen, trackingConsentScreen;
+    public SceneNode? requestPermissionDialogue, landscapeModeBetaDialogue, earlyAccessGiftScreen;
     public StageInfo? ftuxStageInfo;
     public ItemAmountPair[] earlyAccessRewards = [];
 

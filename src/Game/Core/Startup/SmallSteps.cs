@@ -31,11 +31,6 @@ public sealed class IOSNotifAuthorizationInit : AGuardedInitializer
 public sealed class IOSPermissionInit : AGuardedInitializer
 {
     protected override void Work() { }
-
-    // Not used by the game itself
-
-    /// Not shown: the step asks for nothing.
-    public SceneNode? _trackingConsentScreen;
 }
 
 /// Early versions wrote -1 for a finished tutorial.

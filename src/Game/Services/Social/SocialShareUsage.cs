@@ -35,8 +35,4 @@ public sealed class SocialShareUsage : Component
         ProcessResult.Canceled => "Share Canceled: User Canceled Share",
         _ => "Share Error: Log Error",
     });
-
-    // Not used by the game itself
-
-    public void ShareToNetwork() => App.Log.Error("Not Implemented Yet");
 }

@@ -149,5 +149,4 @@ public static class LocalizationTermConstants
 public readonly record struct LocalizedString(string Term)
 {
     public override string ToString() => LocalizationTermConstants.GetLocalized(Term);
-    public static implicit operator string(LocalizedString text) => text.ToString();
 }

@@ -168,7 +168,10 @@ public sealed record CommandLine
         if (line.MeasuresBalance || line is { IsHeadless: true, Plan: not null })
             Refuse(given, NotForHeadlessBattles, "a headless battle is set up by itself");
         if (line.Plan != null && AutoplayPlan.BuffetStages.Contains(plan.Stage))
+        {
             Refuse(given, NotForBuffets, "a buffet is always HARD, without a story");
+            if (given.Contains("--team") && plan.Team.Count > 1) throw new FormatException("a buffet is for one brawler");
+        }
         line.CheckShot();
         return line;
     }

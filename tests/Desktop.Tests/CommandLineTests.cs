@@ -23,6 +23,7 @@ public class CommandLineTests
     [InlineData("--headless --stage 1-1 --after 3", "a headless battle is set up by itself, and takes no --after")]
     [InlineData("--balance --clock +3h", "a headless battle is set up by itself, and takes no --clock")]
     [InlineData("--stage buffet-roast-20 --difficulty easy", "a buffet is always HARD, without a story, and takes no --difficulty")]
+    [InlineData("--stage buffet-roast-20 --team teyan,divuz", "a buffet is for one brawler")]
     [InlineData("--balance --stage 1-1 --team teyan", "--balance and --team do not")]
     [InlineData("--scene training --stage 1-1", "--scene and --stage do not")]
     [InlineData("--team teyan", "--team needs --stage")]

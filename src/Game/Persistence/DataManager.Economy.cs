@@ -86,9 +86,9 @@ public static partial class DataManager
     public static void SaveDate(string key, DateTime date) => SetDate(DATE_PREFIX_KEY + key, date);
     public static DateTime GetDate(string key, DateTime defaultDate) => ReadDate(DATE_PREFIX_KEY + key, defaultDate);
 
-    /// For a date that the player waits for or from; the period is that of `StoredWait`.
-    public static DateTime GetWaitDate(string key, DateTime defaultDate, TimeSpan period = default) =>
-        ReadWait(DATE_PREFIX_KEY + key, defaultDate, period);
+    /// For a date that the player waits for or from; see `StoredPeriod`.
+    public static DateTime GetWaitDate(string key, DateTime defaultDate, TimeSpan length = default) =>
+        ReadWait(DATE_PREFIX_KEY + key, defaultDate, length);
 
     public static void DeleteDate(string key) => Prefs.Delete(DATE_PREFIX_KEY + key);
 

@@ -47,7 +47,7 @@ public static partial class DataManager
     public static bool IsForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Read(false);
     public static void DeleteForcedRestocked(int saleIndex) => FileOf<bool>(Shop, $"{saleIndex}_restock").Delete();
     public static void SaveCurrentShopStart(DateTime date) => FileOf<DateTime>(Shop, "start").Write(date);
-    public static DateTime GetCurrentShopStart() => ReadForNow(FileOf<DateTime>(Shop, "start"), "VENDING_START");
+    public static DateTime GetCurrentShopStart() => Read(FileOf<DateTime>(Shop, "start"), new(loses: "VENDING_START"));
 
     public static void SetFeaturedGachaPurchaseCount(int newCount, string stockKey)
     {
@@ -70,20 +70,19 @@ public static partial class DataManager
 
     public static void SaveFreeSkipTicket() => UpdateFreeSkipTicketTime(Now + HalfADay);
     public static void UpdateFreeSkipTicketTime(DateTime newDateTime) => ShopDate(Ticket).Write(newDateTime);
-    public static DateTime GetLastFreeSkipTicketAcceptTime() => ReadWait(ShopDate(Ticket), HalfADay);
+    public static DateTime GetLastFreeSkipTicketAcceptTime() => Read(ShopDate(Ticket), StoredPeriod.Wait(HalfADay));
 
     public static void SaveFreeSpecialGachaTime(int nextFreeGacha) => UpdateFreeSpecialGacha(Now.AddDays(nextFreeGacha));
     public static void UpdateFreeSpecialGacha(DateTime newDateTime) => ShopDate(Special).Write(newDateTime);
-    public static DateTime GetNextFreeSpecialGacha() => ReadWait(ShopDate(Special), TimeSpan.FromDays(FreeGacha.SpecialDays));
+    public static DateTime GetNextFreeSpecialGacha() => Read(ShopDate(Special), StoredPeriod.Wait(TimeSpan.FromDays(FreeGacha.SpecialDays)));
 
     public static void SaveFreeDeluxeGachaTime(int nextFreeGacha) => UpdateFreeDeluxeGacha(Now.AddDays(nextFreeGacha));
     public static void UpdateFreeDeluxeGacha(DateTime newDateTime) => ShopDate(Deluxe).Write(newDateTime);
-    public static DateTime GetNextFreeDeluxeGacha() => ReadWait(ShopDate(Deluxe), TimeSpan.FromDays(FreeGacha.DeluxeDays));
+    public static DateTime GetNextFreeDeluxeGacha() => Read(ShopDate(Deluxe), StoredPeriod.Wait(TimeSpan.FromDays(FreeGacha.DeluxeDays)));
 
     public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Saturating.AddDays(Now, nextReset));
     public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
-    public static DateTime GetSpinResetTime() =>
-        ReadForNow(FileOf<DateTime>(Spin, "spinResetDate"), "SPIN_WEEK", TimeSpan.FromDays(SpinWheel.DaysInWeek));
+    public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
 
     static RecordFile<BeginnerQuest> BeginnerQuestFile => new(App.Current.DataFolder, directory: "", BeginnerQuestName);
 

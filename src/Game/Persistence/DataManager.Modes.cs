@@ -25,7 +25,7 @@ public static partial class DataManager
     public static void SaveQuicklootEndCooldown(DateTime cooldownEndTime, int chapterNum, int stageNum) =>
         SetDate($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}", cooldownEndTime);
     public static DateTime GetQuicklootEndCooldown(int chapterNum, int stageNum) =>
-        ReadWait($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}", period: TimeSpan.FromSeconds(GlobalConstants.QUICK_LOOT_COOLDOWN_SEC));
+        ReadWait($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}", length: TimeSpan.FromSeconds(GlobalConstants.QUICK_LOOT_COOLDOWN_SEC));
     public static void DeleteQuickLootEndCooldown(int chapterNum, int stageNum) =>
         Prefs.Delete($"{QUICKLOOT_KEY}CD{Place(chapterNum, stageNum)}");
 
@@ -87,7 +87,7 @@ public static partial class DataManager
     public static RavevBuffetTodayMenuData LoadRavevBuffetTodaysMenuData()
     {
         var today = ReadRecord<RavevBuffetTodayMenuData>(RAVEV_BUFFET_KEY + "_today");
-        if (StoredWait.Shorten(ref today.dateSpan)) SaveRavevBuffetTodaysMenuData(today);
+        if (StoredPeriod.Wait().Check(ref today.dateSpan)) SaveRavevBuffetTodaysMenuData(today);
         return today;
     }
 

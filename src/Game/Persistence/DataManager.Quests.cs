@@ -8,7 +8,7 @@ namespace Tolvane.Persistence;
 public static partial class DataManager
 {
     public static void SaveDailyQuestStart(DateTime date) => SetDate(QUEST_KEY + "DAILY_START", date);
-    public static DateTime GetDailyQuestStart() => ReadForNow(QUEST_KEY + "DAILY_START");
+    public static DateTime GetDailyQuestStart() => ReadDate(QUEST_KEY + "DAILY_START");
     public static void DeleteDailyQuestStart() => Prefs.Delete(QUEST_KEY + "DAILY_START");
 
     public static void UnlockDQFeature() => Prefs.SetInt(QUEST_KEY + "DAILY_UNLOCK", 1);

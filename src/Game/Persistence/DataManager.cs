@@ -105,35 +105,11 @@ public static partial class DataManager
         return absent;
     }
 
-    /// A date that the player waits for or from; the period is that of `StoredWait`.
-    static DateTime ReadWait(string key, DateTime absent = default, TimeSpan period = default)
-    {
-        var date = ReadDate(key, absent);
-        if (StoredWait.Shorten(ref date, period)) SetDate(key, date);
-        return date;
-    }
+    /// A date that the player waits for or from; see `StoredPeriod`.
+    static DateTime ReadWait(string key, DateTime absent = default, TimeSpan length = default) =>
+        StoredPeriod.Wait(length).Read(() => ReadDate(key, absent), date => SetDate(key, date));
 
-    /// The start or end of something that the player loses.
-    static DateTime ReadForNow(string key)
-    {
-        var date = ReadDate(key);
-        if (StoredWait.ShortenForNow(key, ref date)) SetDate(key, date);
-        return date;
-    }
-
-    static DateTime ReadForNow(RecordFile<DateTime> file, string name, TimeSpan period = default)
-    {
-        var date = file.Read(default);
-        if (StoredWait.ShortenForNow(name, ref date, period)) file.Write(date);
-        return date;
-    }
-
-    static DateTime ReadWait(RecordFile<DateTime> file, TimeSpan period = default)
-    {
-        var date = file.Read(default);
-        if (StoredWait.Shorten(ref date, period)) file.Write(date);
-        return date;
-    }
+    static DateTime Read(RecordFile<DateTime> file, StoredPeriod period) => period.Read(() => file.Read(default), file.Write);
 
     static T ReadRecord<T>(string key) where T : class, new() => Prefs.GetRecord<T>(key) ?? new();
     static string Place(int chapter, int stage) => string.Create(CultureInfo.InvariantCulture, $"{chapter}_{stage}");

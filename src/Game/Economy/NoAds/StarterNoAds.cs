@@ -93,7 +93,7 @@ public sealed class StarterNoAdsController : Component
             ? $"[DevLog]StarterNoAdsData created {_config.Id}"
             : $"[DevLog]StarterNoAdsData loaded {stored.id}, start: {DateOf(stored.start_date).ToString("D", CultureInfo.InvariantCulture)}");
         // Stored by `Start`.
-        if (stored != null) StoredWait.ShortenForNow("STARTER_NO_ADS", ref stored.start_date);
+        if (stored != null) new StoredPeriod(loses: "STARTER_NO_ADS").Check(ref stored.start_date);
         var now = App.Clock.Now.Ticks;
         return stored ?? new() { id = _config.Id, start_date = now, recent_date = now };
     }

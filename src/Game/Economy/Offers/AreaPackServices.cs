@@ -29,7 +29,7 @@ public static class AreaPackService
         var repo = Load();
         var record = Find(repo, offer);
         var id = offer.areaPackPromo.productID;
-        if (record == null) repo.Add(record = new() { id = id, startDate = StoredWait.Begin(id) });
+        if (record == null) repo.Add(record = new() { id = id, startDate = new StoredPeriod(loses: id).Begin() });
         record.purchased = purchased;
         repo.Save();
     }
@@ -48,7 +48,7 @@ public static class AreaPackService
         var repo = new WildOfferProgressRepo();
         repo.Load();
         foreach (var record in repo.dataList)
-            if (StoredWait.ShortenForNow(record.id, ref record.startDate)) repo.Save();
+            if (new StoredPeriod(loses: record.id).Check(ref record.startDate)) repo.Save();
         return repo;
     }
 }
@@ -83,7 +83,7 @@ public static class AdFreeService
     /// Periods add up while one is running. What is bought under a clock that is behind must not be over once that is right.
     public static void SetDuration(double hours)
     {
-        var end = (HasFree() ? GetEndDate() : StoredWait.LatestKnown).AddHours(hours);
+        var end = (HasFree() ? GetEndDate() : StoredPeriod.LatestKnown).AddHours(hours);
         if (end > GetEndDate()) PlayerPrefs.SetString(KEY, end.Ticks.ToString(CultureInfo.InvariantCulture));
     }
 }

@@ -29,7 +29,7 @@ public sealed class HomeTreasureChest : Component
     public TierItemCollection[] rewardsTable = [];
 
     readonly HomeTreasureData[] slots = new HomeTreasureData[treasureSlotsCount];
-    readonly EndedPeriod endedDay = new("RACK", TREASURE_DATA_KEY);
+    readonly StoredPeriod day = new(loses: TREASURE_DATA_KEY + 0) { Contents = ("RACK", [TREASURE_DATA_KEY]) };
     ItemAmountPair[] sampleRewardsTable = [];
     DateTime resetDue = DateTime.MaxValue;
 
@@ -103,7 +103,7 @@ public sealed class HomeTreasureChest : Component
         if (slot < 0) return false;
         slots[slot].contentsData = [.. GetRewardsFromTable(slot).Select(static reward => reward.ToItemData())];
         slots[slot].status = TreasureStatus.CLOSED;
-        slots[slot].dateAcquireTicks = StoredWait.Begin(TREASURE_DATA_KEY + slot);
+        slots[slot].dateAcquireTicks = slot == 0 ? day.Begin() : App.Clock.Now.Ticks;
         SaveSlotData(slot);
         OnSlotDataChange.Raise(this, slot);
         CheckCurrentIndex();
@@ -172,7 +172,7 @@ public sealed class HomeTreasureChest : Component
         CheckCurrentIndex();
         var start = new DateTime(slots[0].dateAcquireTicks);
         if (slots[0].status == TreasureStatus.EMPTY || start.Date >= App.Clock.Now.Date) return;
-        endedDay.Keep(start, start.Date.AddDays(1));
+        day.End(start, start.Date.AddDays(1));
         Reset();
     }
 
@@ -191,8 +191,16 @@ public sealed class HomeTreasureChest : Component
 
     void LoadSlotsData()
     {
-        endedDay.TryResume();
-        for (var slot = 0; slot < treasureSlotsCount; slot++) LoadSlotData(slot);
+        // The rack's day is that of its first chest.
+        day.Read(() =>
+        {
+            for (var slot = 0; slot < treasureSlotsCount; slot++) LoadSlotData(slot);
+            return new(slots[0].dateAcquireTicks);
+        }, start =>
+        {
+            slots[0].dateAcquireTicks = start.Ticks;
+            SaveSlotData(0);
+        });
         for (var slot = 0; slot < treasureSlotsCount; slot++) OnSlotDataChange.Raise(this, slot);
     }
 
@@ -200,7 +208,6 @@ public sealed class HomeTreasureChest : Component
     {
         slots[slot] = new();
         if (PlayerPrefs.GetString(TREASURE_DATA_KEY + slot) is { Length: > 0 } json) slots[slot].FromJson(json);
-        if (StoredWait.ShortenForNow(TREASURE_DATA_KEY + slot, ref slots[slot].dateAcquireTicks)) SaveSlotData(slot);
     }
 
     void SaveSlotData(int slot) => PlayerPrefs.SetString(TREASURE_DATA_KEY + slot, slots[slot].ToJson());
@@ -208,7 +215,7 @@ public sealed class HomeTreasureChest : Component
     void LoadOpeningCD()
     {
         var isNumber = long.TryParse(PlayerPrefs.GetString(OPENING_CD_KEY), NumberStyles.None, CultureInfo.InvariantCulture, out var ticks);
-        if (isNumber && StoredWait.Shorten(ref ticks, TimeSpan.FromSeconds(openingCdInSeconds))) SaveOpeningCD(new(ticks));
+        if (isNumber && StoredPeriod.Wait(TimeSpan.FromSeconds(openingCdInSeconds)).Check(ref ticks)) SaveOpeningCD(new(ticks));
         openingCd = new(ticks);
         OnOpeningCdChange.Raise(this);
     }

@@ -19,6 +19,8 @@ public sealed class BeginnerQuestData : IUniqueAddress
     /// Ticks that are no date count as never.
     public DateTime StartDate => startDate >= 0 && startDate < new DateTime(9999, 1, 1).Ticks ? new(startDate) : default;
 
+    public StoredPeriod Period => new(loses: GetId());
+
     public string GetId() => "beginner_quest";
 }
 
@@ -54,7 +56,7 @@ public sealed class BeginnerQuestRepo
     public void Load()
     {
         _dataContext.Load();
-        if (StoredWait.ShortenForNow(GetData().GetId(), ref GetData().startDate)) Save();
+        if (GetData().Period.Check(ref GetData().startDate)) Save();
     }
 
     public void Save() => _dataContext.Save();

@@ -1,4 +1,3 @@
-using Tolvane.Economy;
 using Tolvane.Engine;
 
 namespace Tolvane.Quests.Beginner;
@@ -15,7 +14,7 @@ public static class UnlockHandler
         BeginnerQuestRepo.Change(record =>
         {
             record.unlocked = true;
-            record.startDate = StoredWait.Begin(record.GetId());
+            record.startDate = record.Period.Begin();
         });
     }
 }

@@ -126,10 +126,11 @@ public sealed class SevenDayCalendarSystem : CalendarSystem
         var stored = GetProgressJSON().Length == 0 ? null : App.Preferences.GetRecord<CalendarProgressData>(PROGRESS_KEY);
         progressData = stored ?? new();
         progressData.checkIns.RemoveAll(static entry => entry == null);
-        var date = GetLastCheckInData().GetCheckInDateTime();
-        if (!StoredWait.Shorten(ref date)) return;
-        GetLastCheckInData().SetDate(date);
-        SaveProgressData();
+        StoredPeriod.Wait().Read(GetLastCheckInData().GetCheckInDateTime, date =>
+        {
+            GetLastCheckInData().SetDate(date);
+            SaveProgressData();
+        });
     }
 
     public override void SaveProgressData()

@@ -41,8 +41,11 @@ public sealed partial class DailyQuestManager : Component
     public double _dailyResetTime;
 
     readonly DQModel _dqModel = new();
-    readonly EndedPeriod endedDay = new("DAILY_QUESTS", DataManager.QUEST_KEY + "DAILY_START", DataManager.QUEST_KEY + "EXTRA_QUEST",
-        AddressOf(new QuestProgressContent()), AddressOf(new DailyQuestPointsData()));
+    readonly StoredPeriod day = new(loses: DataManager.QUEST_KEY + "DAILY_START")
+    {
+        Contents = ("DAILY_QUESTS", [DataManager.QUEST_KEY + "DAILY_START", DataManager.QUEST_KEY + "EXTRA_QUEST",
+            AddressOf(new QuestProgressContent()), AddressOf(new DailyQuestPointsData())]),
+    };
     readonly Dictionary<QuestEvent, Action<int, bool>?> _eventGroups = [];
 
     /// The quests have been loaded at least once.
@@ -104,14 +107,13 @@ public sealed partial class DailyQuestManager : Component
     /// Builds the quests of the day, and lets the screens follow.
     public void LoadQuests()
     {
-        endedDay.TryResume();
-        DailyQuestStart = DataManager.GetDailyQuestStart();
+        LoadStart();
         if (Now > NextReset)
         {
             // The tutorial's set keeps its progress.
             if (IsResetEnabled)
             {
-                endedDay.Keep(DailyQuestStart, NextReset);
+                day.End(DailyQuestStart, NextReset);
                 SaveFreshRecords(_quests);
             }
             DeleteExtraQuestProgress();
@@ -130,14 +132,13 @@ public sealed partial class DailyQuestManager : Component
     public void OnCountdownEnd()
     {
         // The device's clock may have been set right since the day was loaded.
-        endedDay.TryResume();
-        DailyQuestStart = DataManager.GetDailyQuestStart();
+        LoadStart();
         if (Now < NextReset)
         {
             LoadQuests();
             return;
         }
-        endedDay.Keep(DailyQuestStart, NextReset);
+        day.End(DailyQuestStart, NextReset);
         ResetDailyQuests();
     }
 
@@ -208,6 +209,8 @@ public sealed partial class DailyQuestManager : Component
         CheckResetVariable();
         LoadQuests();
     }
+
+    void LoadStart() => DailyQuestStart = day.Read(DataManager.GetDailyQuestStart, DataManager.SaveDailyQuestStart);
 
     static string AddressOf(IUniqueAddress record) => new TypeAddressBuilder().GetAddress(record);
 

@@ -66,7 +66,7 @@ public sealed class DailyQuestPointManager : Component
     /// While the tutorial's quests are in use the points carry over.
     bool RestartIfOutdated()
     {
-        if (StoredWait.ShortenForNow(_data.GetId(), ref _data.startTicks)) _repo.Save();
+        if (new StoredPeriod(loses: _data.GetId()).Check(ref _data.startTicks)) _repo.Save();
         var quests = DailyQuestManager.instance;
         var startTicks = quests.DailyQuestStart.Ticks;
         if (_data.progressList is { Count: > 0 } && (!quests.IsResetEnabled || _data.startTicks >= startTicks)) return false;

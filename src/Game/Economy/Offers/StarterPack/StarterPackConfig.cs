@@ -34,13 +34,14 @@ public sealed class StarterPackConfig : PremiumItem
     {
         var records = new StarterPackDataContext();
         records.Load();
+        var promotion = new StoredPeriod(loses: productID);
         if (records.GetData(productID) is { } record)
         {
-            if (StoredWait.ShortenForNow(record.id, ref record.startDate)) records.Save();
+            if (promotion.Check(ref record.startDate)) records.Save();
             return records;
         }
         App.Current.Log.RoutineError("No data loaded");
-        records.Add(new() { id = productID, startDate = StoredWait.Begin(productID) });
+        records.Add(new() { id = productID, startDate = promotion.Begin() });
         records.Save();
         return records;
     }

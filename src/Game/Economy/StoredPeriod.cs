@@ -1,0 +1,112 @@
+using Tolvane.Engine;
+using Tolvane.Engine.Storage;
+
+namespace Tolvane.Economy;
+
+/// A time that the player waits for, or at whose end he loses something. Its feature stores when it began or, if it has a length, when it ends.
+/// That date is the device's, whose clock may be wrong for some starts of the game. In doubt the player has the better of it: he waits no longer
+/// than the length, and what a wrong clock has ended goes on once it is right. The name of what he loses must stay, since it is stored.
+public sealed class StoredPeriod(string loses, TimeSpan length = default)
+{
+    const string ReplacedKey = "REPLACED_DATE_";
+
+    /// After so long a clock is taken for right, and a date that it still has not reached for wrong.
+    static readonly TimeSpan Trust = TimeSpan.FromDays(7);
+
+    /// What the next period clears: a name for all of it, and the keys of its preferences or how they begin.
+    public (string Name, string[] Keys) Contents { get; init; } = ("", []);
+
+    /// Now, or the latest start that still lies ahead, since the clock may be behind then.
+    public static DateTime LatestKnown => Prefs.Entries.Keys.Where(static key => key.StartsWith(ReplacedKey, StringComparison.Ordinal)).ToArray()
+        .Select(static key => Prefs.GetRecord<ReplacedDate>(key)?.Start ?? default).Append(Now).Max();
+
+    static Preferences Prefs => App.Current.Preferences;
+    static DateTime Now => App.Current.Clock.Now;
+
+    bool IsWait => loses == "";
+    string DateKey => ReplacedKey + loses;
+    string ContentsKey => "ENDED_PERIOD_" + Contents.Name;
+
+    public static StoredPeriod Wait(TimeSpan length = default) => new("", length);
+
+    /// The start of a new one, which is now. If the clock may be behind, it begins again once the clock is right.
+    public long Begin()
+    {
+        var now = Now.Ticks;
+        var latest = LatestKnown.Ticks;
+        if (latest > now && !IsWait) Prefs.SetRecord(DateKey, new ReplacedDate { date = latest, substitute = now, isNew = true });
+        return now;
+    }
+
+    /// Whenever its date is read. True if that was changed: the feature then stores it, since it would otherwise move on with the clock.
+    public bool Check(ref long date)
+    {
+        var stored = date;
+        var latest = Math.Min(Now.Ticks, DateTime.MaxValue.Ticks - length.Ticks) + length.Ticks;
+        var replaced = Prefs.GetRecord<ReplacedDate>(DateKey);
+        // The feature has stored another date since.
+        if (replaced?.substitute != stored) replaced = null;
+        var original = replaced?.date ?? stored;
+        var isReached = original <= latest;
+        if (!isReached) date = Math.Min(stored, latest);
+        else date = replaced is { isNew: true } ? latest : original;
+        if (isReached || latest - date > Trust.Ticks) Prefs.Delete(DateKey);
+        else if (date != stored && !IsWait)
+            Prefs.SetRecord(DateKey, new ReplacedDate { date = original, substitute = date, period = length.Ticks });
+        return date != stored;
+    }
+
+    /// The same for a date that is stored by itself. With contents, before the feature reads them: they may be those of another period now.
+    public DateTime Read(Func<DateTime> load, Action<DateTime> save)
+    {
+        Resume();
+        var ticks = load().Ticks;
+        if (Check(ref ticks)) save(new(ticks));
+        return new(ticks);
+    }
+
+    /// Before the next period clears the contents. If the clock was ahead they come back, and what the next one had by then waits in their place.
+    public void End(DateTime start, DateTime end) => Keep(new() { start = start.Ticks, end = end.Ticks, nextStart = Now.Date.Ticks });
+
+    void Resume()
+    {
+        if (Prefs.GetRecord<EndedPeriod>(ContentsKey) is not { } other || !other.Contains(Now.Ticks)) return;
+        Keep(new() { start = other.start, end = other.end, nextStart = other.nextStart, isNext = !other.isNext });
+        foreach (var key in OwnKeys()) Prefs.Delete(key);
+        foreach (var (key, text) in other.texts) Prefs.SetText(key, text);
+        foreach (var (key, number) in other.numbers) Prefs.SetInt(key, number);
+    }
+
+    void Keep(EndedPeriod period)
+    {
+        foreach (var key in OwnKeys())
+            if (Prefs.Entries[key] is int number) period.numbers[key] = number;
+            else period.texts[key] = Prefs.GetText(key);
+        Prefs.SetRecord(ContentsKey, period);
+    }
+
+    string[] OwnKeys() => [.. Prefs.Entries.Keys.Where(key => Array.Exists(Contents.Keys, own => key.StartsWith(own, StringComparison.Ordinal)))];
+
+    sealed class ReplacedDate
+    {
+        public long date, substitute, period;
+
+        /// Begun under the clock that is behind, so that its true date is not known.
+        public bool isNew;
+
+        /// None once the clock is trusted.
+        public DateTime Start => Now.Ticks - substitute + period > Trust.Ticks ? default : new(date - period);
+    }
+
+    sealed class EndedPeriod
+    {
+        public long start, end, nextStart;
+
+        /// It is the later one of the two.
+        public bool isNext;
+        public Dictionary<string, string> texts = [];
+        public Dictionary<string, int> numbers = [];
+
+        public bool Contains(long ticks) => isNext ? ticks >= nextStart : ticks >= start && ticks < end;
+    }
+}

@@ -81,6 +81,7 @@ sealed class StagesFeature : Feature
                     normalStars = [1, 1, 1],
                     hardStars = isAll ? [1, 1, 1] : [0, 0, 0],
                 });
+                DataManager.SaveVariable(new(RogueStageLayout.CompleteVariable(stage.id), "1"));
             }
         }
     }

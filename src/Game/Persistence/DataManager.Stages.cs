@@ -27,10 +27,11 @@ public static partial class DataManager
 
     public static void SaveRogueStageProgress(string stageName, bool data) =>
         Prefs.SetText($"{ROGUELITE}STAGE{stageName}", data.ToString());
-    public static bool GetRogueStageData(string stageName) =>
-        bool.TryParse(Prefs.GetText($"{ROGUELITE}STAGE{stageName}"), out var isClear) && isClear;
 
     // Not used by the game itself
+
+    public static bool GetRogueStageData(string stageName) =>
+        bool.TryParse(Prefs.GetText($"{ROGUELITE}STAGE{stageName}"), out var isClear) && isClear;
 
     /// Does nothing: stages are deleted one by one, or with everything else.
     public static void DeleteStagesData() { }

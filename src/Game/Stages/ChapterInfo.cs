@@ -44,13 +44,7 @@ public class ChapterInfo : Asset
     protected void LoadRecords(Func<StageInfo, bool> isEventRecord)
     {
         foreach (var stage in stages) stage.SetData(DataManager.GetStageData(stage.chapterNumber, stage.stageNumber, isEventRecord(stage)));
-        foreach (var (stage, run) in stages.Zip(rogueStages))
-        {
-            run.LoadProgress();
-            // A save that has lost the stars of a stage still tells that it was won.
-            if (run.IsClear && stage.CountStars() == 0) stage.Model.EasyData.StarStageComplete = true;
-            run.IsClear = stage.CountStars() > 0;
-        }
+        foreach (var (stage, run) in stages.Zip(rogueStages)) run.IsClear = stage.CountStars() > 0;
         foreach (var stage in stages) stage.UpdateModel();
     }
 

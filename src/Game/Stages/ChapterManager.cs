@@ -138,11 +138,7 @@ public sealed class ChapterManager : Component
 
     // Not used by the game itself
 
-    public int TotalCompletedAreas() => storyChapters.Count(static chapter =>
-    {
-        chapter.LoadStagesData();
-        return chapter.rogueStages.TrueForAll(static run => run.IsClear);
-    });
+    public int TotalCompletedAreas() => storyChapters.Count(static chapter => chapter.rogueStages.TrueForAll(static run => run.IsClear));
 
     public ChapterInfo? GetCurrentChapterInfo() => storyChapters.ElementAtOrDefault(FindCurrentLevel().Chapter - 1);
 }

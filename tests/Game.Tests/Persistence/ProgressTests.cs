@@ -73,20 +73,21 @@ public sealed class ProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_stage_is_won_whichever_of_its_records_is_left()
+    public void Only_its_stars_tell_whether_a_stage_is_won()
     {
         using (var game = new RunningGame(folder.Path))
         {
             DataManager.SaveStage(1, 1, false, new() { chapterNum = 1, stageNum = 1, normalStars = [1, 0, 1] });
-            DataManager.SaveRogueStageProgress("1-2", true);
+            DataManager.SaveStage(1, 2, false, new() { chapterNum = 1, stageNum = 2, hardStars = [1, 0, 0] });
+            DataManager.SaveRogueStageProgress("1-3", true);
             DataManager.SaveVariable(new("complete_stage_1-3", "1"));
         }
         using var next = new RunningGame(folder.Path).Open();
         next.Run(1);
         var chapter = ChapterManager.instance!.storyChapters[0];
-        Assert.Equal([true, true, true, false, false], chapter.stages.Select(static stage => stage.Model.IsEasyDone));
-        Assert.Equal([true, true, true, false, false], chapter.rogueStages.Select(static run => run.IsClear));
-        Assert.Equal((true, false, 4), (chapter.stages[3].IsPlayable, chapter.stages[4].IsPlayable, chapter.currentStars));
+        Assert.Equal([true, false, false, false, false], chapter.stages.Select(static stage => stage.Model.IsEasyDone));
+        Assert.Equal([true, true, false, false, false], chapter.rogueStages.Select(static run => run.IsClear));
+        Assert.Equal([true, true, false, false, false], chapter.stages.Select(static stage => stage.IsPlayable));
     }
 
     /// Keys and texts are what other devices and the cloud know: they must never change.

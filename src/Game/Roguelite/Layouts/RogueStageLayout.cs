@@ -35,13 +35,13 @@ public sealed class RogueStageLayout : Asset
     public float GetEnemyHardAtkBonus => _enemyHardAtkBonus;
     public float GetEnemyHardHpBonus => _enemyHardHpBonus;
     public int ClearTimeMin => _clearTime;
+
+    /// Its stage has a star.
     public bool IsClear { get; set; }
 
     /// The game variable that a victory sets to "1".
     public static string CompleteVariable(string stageName) => $"complete_stage_{stageName}";
 
-    /// Reads what `ClearStage` has left. Whether the stage is won, its stars tell.
-    public void LoadProgress() => IsClear = DataManager.GetRogueStageData(Name) || VariableManager.IsSet(CompleteVariable(Name));
     public void ClearStage() => Store(isClear: true);
     public void Lock() => Store(isClear: false);
 
@@ -64,4 +64,7 @@ public sealed class RogueStageLayout : Asset
 
     public int _interstitialAdFrequency = 5;
     public int GetAdFrequency => _interstitialAdFrequency;
+
+    /// Asks the stored mark and not the stars.
+    public void LoadProgress() => IsClear = DataManager.GetRogueStageData(Name);
 }

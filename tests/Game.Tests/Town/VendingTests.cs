@@ -181,11 +181,11 @@ public sealed class VendingTests : IDisposable
     public void The_free_ticket_button_counts_down_to_the_restock_which_gives_the_claims_back()
     {
         OverworldMenu.instance!.PremiumShopButtonClick();
+        player.Game.Until(static () => ClaimFreeTicketButton.instance!.Node.IsActiveInTree, 2);
         for (var claim = 0; claim < FreeTicketClaims.MAX_CLAIM_COUNT; claim++) FreeTicketClaims.CountClaim();
         DataManager.SaveBuyTicketRemainingAttempt(0);
         player.Pass(Shop.ResetTime - player.Game.Clock.Now - TimeSpan.FromSeconds(90.5));
-        ClaimFreeTicketButton.instance!.UpdateDisplay();
-        Assert.Equal(("00:01:30", false), (ClaimFreeTicketButton.instance.priceText.Content, FreeTicketClaims.CanClaim()));
+        Assert.Equal(("00:01:30", false), (ClaimFreeTicketButton.instance!.priceText.Content, FreeTicketClaims.CanClaim()));
 
         player.Pass(TimeSpan.FromMinutes(2));
         Assert.Equal((3, 3), (FreeTicketClaims.claimCount, DataManager.GetTicketDiamondsRemainingAttempt()));

@@ -61,6 +61,8 @@ public sealed partial class PremiumShopMenu : Component
         if (hidesOnStart) CloseMenu();
         else ShowMenu(forcedRefresh: false);
         CheckPremiumShopButtonNotif();
+        // The vending machine's sale period brings the ticket claims back.
+        Subscribe<NewStockSignal>(_ => CheckPremiumShopButtonNotif());
     }
 
     public void ShowMenu(bool forcedRefresh)

@@ -121,15 +121,6 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
 
     public static ClaimFreeTicketButton? instance => PremiumShopMenu.instance?.premiumShopButtons.OfType<ClaimFreeTicketButton>().FirstOrDefault();
 
-    /// The vending machine's new stock brings the claims back.
-    protected override void Awake() => Subscribe<NewStockSignal>(_ => Init());
-
-    public override void Init()
-    {
-        UpdateDisplay();
-        Menu.CheckPremiumShopButtonNotif();
-    }
-
     public override void UpdateDisplay()
     {
         base.UpdateDisplay();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Buffet;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
@@ -73,9 +74,8 @@ public sealed record AutoplayPlan(string Stage)
     {
         if (Difficulty != nameof(StageInfo.Difficulty.EASY))
             return this with { PartnerLevel = UsualPartnerLevel, SkillLevel = Math.Max(1, UsualLevel / 7), CatLevel = UsualCatLevel };
-        using var app = new App(new() { Seed = 0 });
-        return app.State<Catalogue>().Find(Stage)?.easyLevel.trialCharacter is { } lent
-            ? this with { Team = [lent.figure], Level = EnemyLevel }
+        return Catalogue.Layouts.FirstOrDefault(stage => stage.Name == Stage)?.Lends is { } lent
+            ? this with { Team = [Roster.KindOf(lent).Key], Level = EnemyLevel }
             : this with { Team = [Team[0]], SkillLevel = Math.Max(1, UsualLevel / 10), CatLevel = UsualCatLevel };
     }
 
@@ -85,16 +85,12 @@ public sealed record AutoplayPlan(string Stage)
     public static IEnumerable<string> BuffetStages => BuffetArena.Stages.Select(static stage => stage.Name);
     public static IEnumerable<string> DifficultyNames => Difficulties.Select(static difficulty => difficulty.ToString());
 
-    /// As the running game knows them.
-    public static IEnumerable<string> Brawlers => Content.Brawlers.Team.Fighters.Select(static brawler => brawler.figure);
-
     /// A name that does not exist is refused with those that do.
     public void Check()
     {
-        using var app = new App(new() { Seed = 0 });
         KnownNames.Check("stage", Stage, [.. Stages, .. BuffetStages]);
         KnownNames.Check("difficulty", Difficulty, DifficultyNames);
-        foreach (var brawler in Team) KnownNames.Check("brawler", brawler, Brawlers);
+        foreach (var brawler in Team) KnownNames.Check("brawler", brawler, Content.Brawlers.Team.Names);
         if (Team.Count is 0 or > 2 || Team.Distinct().Count() < Team.Count) throw new FormatException("a team has one brawler or two different ones");
     }
 

@@ -1,5 +1,5 @@
 using Tolvane.Combat;
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Engine;
@@ -16,7 +16,7 @@ static class BeginnerPieces
     public const string CapIcon = "cap-vaviv";
     const float RowHeight = 132;
 
-    public static int CapsToRecruit => BrawlerPrices.All.First(static brawler => brawler.Id == Character.CharacterName.VAVIV).Caps;
+    public static int CapsToRecruit => Roster.KindOf(Character.CharacterName.VAVIV).Caps;
 
     /// Covers the overworld; switched off. Parts: "back".
     public static SceneNode Page(SceneNode show, SceneNode desk) => Ui.Shade("#1d1447ff").Hidden().Holding(

@@ -31,10 +31,10 @@ sealed class BrawlerMoves
     /// By the names that clips use.
     public Asset[] All { get; }
 
-    public BrawlerMoves(BrawlerBuild build, Figure figure, Blows blows)
+    public BrawlerMoves(BrawlerKind kind, Figure figure, Blows blows)
     {
         var smash = new KnockUpData { Name = "smash", curve = Flight.Smash() };
-        var reach = build.Reach;
+        var reach = kind.Reach;
 
         AttackHitValues Blow(
             string name, AttackType type, int percent, float offset, float width, float depth, Strength strength, string? clip = null) => new()
@@ -44,12 +44,12 @@ sealed class BrawlerMoves
                 powerPercentage = percent,
                 rightFacingOffset = offset + reach / 2,
                 attackHitSize = new Vector2(width + reach, depth),
-                onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(build, figure, clip, strength), $"impact-{build.Figure}"),
+                onHitEffect = blows.SparkOf(strength, clip == null ? null : SoundOf(kind, figure, clip, strength), $"impact-{kind.Key}"),
                 onHitFlairs = blows.FlairsOf(strength),
             };
         AttackHitValues StepOfString(StringBlow step, int index)
         {
-            var isLast = index == build.String.Length - 1;
+            var isLast = index == kind.String.Length - 1;
             var strength = isLast || step.Power >= 80 ? Strength.Heavy : step.Power >= 53 ? Strength.Medium : Strength.Light;
             var blow = Blow($"basic{index}", AttackType.BASIC, step.Power, 0, 0, step.Depth, strength, $"attack{index}");
             blow.rightFacingOffset = (step.Reach - step.Behind) / 2;
@@ -60,7 +60,7 @@ sealed class BrawlerMoves
             return blow;
         }
 
-        Basic = [.. build.String.Select(StepOfString)];
+        Basic = [.. kind.String.Select(StepOfString)];
 
         // Small, because a downed enemy in this box turns a basic attack into a ground attack.
         Ground = Blow("ground", AttackType.GROUND_ATTACK, 60, 0.6f, 0.8f, 0.4f, Strength.Medium, "groundAttack");
@@ -84,9 +84,9 @@ sealed class BrawlerMoves
     }
 
     /// By the part that the clip strikes with. Without an answer it is a fist, or whatever else is blunt.
-    static string? SoundOf(BrawlerBuild build, Figure figure, string clip, Strength strength)
+    static string? SoundOf(BrawlerKind kind, Figure figure, string clip, Strength strength)
     {
-        if (clip == $"attack{build.String.Length - 1}") return "combo-end";
+        if (clip == $"attack{kind.String.Length - 1}") return "combo-end";
         var part = figure.Clip(clip).Trails is [var trail, ..] ? figure.Skeleton.Bones[trail.Bone].Name : "";
         var sound = part switch
         {

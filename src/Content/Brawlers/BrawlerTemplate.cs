@@ -22,7 +22,7 @@ namespace Tolvane.Content.Brawlers;
 static class BrawlerTemplate
 {
     public static SceneNode Build<TAction, TDriver>(
-        CharacterSelectData data, BrawlerBuild build, Action<TAction, TDriver, FighterBody>? equip = null,
+        BrawlerKind kind, CharacterSelectData data, Action<TAction, TDriver, FighterBody> equip,
         PlayerMovement? movement = null, HitBox? hitBox = null)
         where TAction : PlayerAction, new()
         where TDriver : PlayerAnimationController, new()
@@ -45,7 +45,8 @@ static class BrawlerTemplate
         };
         var body = new FighterBody
         {
-            Name = build.Figure,
+            Name = kind.Key,
+            Figure = kind.Figure,
             Tag = GlobalConstants.PLAYER_TAG,
             EntryEffect = "dustLand",
             Character = player,
@@ -55,13 +56,13 @@ static class BrawlerTemplate
             Hp = new PlayerHpVital(),
             Graph = FighterGraph.Brawler,
             HitBox = hitBox ?? new(),
-            BarHeight = build.BarHeight,
+            BarHeight = kind.BarHeight,
         };
         var root = body.Build();
-        var moves = new BrawlerMoves(build, body.Drawing, blows);
+        var moves = new BrawlerMoves(kind, body.Drawing, blows);
         foreach (var asset in moves.All) body.Moves.Add(asset);
-        SetMovement(movement, build, moves);
-        SetAction(action, build, moves, body.Drawing, blows);
+        SetMovement(movement, kind, moves);
+        SetAction(action, kind, moves, body.Drawing, blows);
         var height = action.knockUpController!.knockUpTransform;
         action.knockUpController.selfDeathKnockUpFlairs = [Blows.LastFall()];
         action.chargeController = FighterSigns.ChargeBar(action, body.BarHeight);
@@ -99,7 +100,7 @@ static class BrawlerTemplate
         root.Children.Add(SteeringArrow(root.Get<PlayerController>()));
         // Drawn in front of an enemy at the same depth.
         root.Get<CharacterZSorter>().zSortingOffset = -0.01f;
-        equip?.Invoke(action, driver, body);
+        equip(action, driver, body);
         skillBlows.Owner = null;
         return root;
     }
@@ -126,17 +127,17 @@ static class BrawlerTemplate
         return notice;
     }
 
-    static void SetMovement(PlayerMovement movement, BrawlerBuild build, BrawlerMoves moves)
+    static void SetMovement(PlayerMovement movement, BrawlerKind kind, BrawlerMoves moves)
     {
-        movement.runningSpeed = build.Speed;
+        movement.runningSpeed = kind.Speed;
         movement.dodgeSpeed = 6;
         movement.perspectiveRotation = 50;
         movement.dodgeMovementData = moves.Dodge;
     }
 
-    static void SetAction(PlayerAction action, BrawlerBuild build, BrawlerMoves moves, Figure figure, Blows blows)
+    static void SetAction(PlayerAction action, BrawlerKind kind, BrawlerMoves moves, Figure figure, Blows blows)
     {
-        action.usesScreenBurstPrompt = build.HasBurstPrompt;
+        action.usesScreenBurstPrompt = kind.HasBurstPrompt;
         action.normalAttackHitValues = moves.Basic;
         action.groundHitValue = moves.Ground;
         action.grabHitValue = moves.Grab;
@@ -149,7 +150,7 @@ static class BrawlerTemplate
         action.airRecoverEffect = blows.Recover;
         action.critFlair = blows.FlairsOf(Strength.Heavy)[^1];
         action.actionClips.mAttackClips =
-            [.. build.String.Select((blow, step) => new ModifiedClip(figure.Clip($"attack{step}"), blow.Frames))];
+            [.. kind.String.Select((blow, step) => new ModifiedClip(figure.Clip($"attack{step}"), blow.Frames))];
         action.actionClips.mDownClip.desiredDuration = 0.7f;
         var attacks = App.Current.State<BrawlerAttacks>();
         action._basic1to4 = attacks.Basic();

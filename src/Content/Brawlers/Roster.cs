@@ -1,155 +1,163 @@
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Kits;
-using Tolvane.Combat;
 using Tolvane.Content.Brawlers.Kits;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Stages;
 using Tolvane.Engine;
 using Tolvane.Progression;
+using static Tolvane.Combat.Character;
+using static Tolvane.Combat.WeaknessTriangle;
+using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Brawlers;
 
-/// The twelve brawlers, each with its figure, stats and kit. Prices and elements are in `BrawlerPrices`.
-/// Made once for each running game: `App.Current.State<Roster>()`.
+/// The brawlers. All other lists of them follow from `Kinds`; the live ones are made once for each running game: `App.Current.State<Roster>()`.
 public sealed class Roster
 {
-    public Roster()
-    {
-        Teyan.alwaysUnlocked = true;
-        foreach (var brawler in All) brawler.unlockableMoves.movesData = Moves;
-        GiveKit(new("teyan", Character.CharacterName.TEYAN),
-            static (data, build) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(data, build, TeyanKit.Equip));
-        GiveKit(new("divuz", Character.CharacterName.DIVUZ)
+    /// In roster order, which is saved: new ones go to the end. The six after Teyan are the bosses of the chapters.
+    public static readonly BrawlerKind[] Kinds =
+    [
+        new(CharacterName.TEYAN, "Teyan", Element.PAPER, Rarity.NORMAL, Caps: 0, Gold: 0)
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(kind, data, TeyanKit.Equip),
+        },
+        new(CharacterName.DIVUZ, "Divuz", Element.ROCK, Rarity.NORMAL, Caps: 20, Gold: 0, "1-5")
+        {
+            Build = static (kind, data) => BrawlerTemplate.Build<DivuzAction, DivuzAnimationController>(kind, data, DivuzKit.Equip),
             Speed = 3.1f,
             String = BasicString.Divuz,
-            Reach = 0.3f
+            Reach = 0.3f,
         },
-            static (data, build) => BrawlerTemplate.Build<DivuzAction, DivuzAnimationController>(data, build, DivuzKit.Equip));
-        GiveKit(new("viraz", Character.CharacterName.VIRAZ)
+        new(CharacterName.VIRAZ, "Viraz", Element.SCISSORS, Rarity.NORMAL, Caps: 20, Gold: 500, "2-5")
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(kind, data, VirazKit.Equip),
             Speed = 4,
             String = BasicString.Viraz,
         },
-            static (data, build) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(data, build, VirazKit.Equip));
-        GiveKit(new("virevuv", Character.CharacterName.VIREVUV)
+        new(CharacterName.VIREVUV, "Virevuv", Element.PAPER, Rarity.NORMAL, Caps: 30, Gold: 2_000, "3-5")
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<RezadivivAction, RezadivivAnimationController>(kind, data, VirevuvKit.Equip),
             Speed = 4,
             String = BasicString.Virevuv,
             BarHeight = 2.4f,
         },
-            static (data, build) => BrawlerTemplate.Build<RezadivivAction, RezadivivAnimationController>(data, build, VirevuvKit.Equip));
-        GiveKit(new("zidud-u", Character.CharacterName.ROVEZ_A)
+        new(CharacterName.ROVEZ_A, "Zidud U", Element.ROCK, Rarity.NORMAL, Caps: 30, Gold: 4_000, "4-5")
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<RovezAAction, RovezAAnimationController>(kind, data, ZidudKit.Equip),
             Speed = 3.1f,
             String = BasicString.Zidud,
             Reach = 0.3f,
             HasBurstPrompt = false,
         },
-            static (data, build) => BrawlerTemplate.Build<RovezAAction, RovezAAnimationController>(data, build, ZidudKit.Equip));
-        GiveKit(new("dod-ururez", Character.CharacterName.DAZ_URIVAD)
+        new(CharacterName.DAZ_URIVAD, "Dod Ururez", Element.SCISSORS, Rarity.NORMAL, Caps: 40, Gold: 6_000, "5-5")
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<DazUrivadAction, DazUrivadAnimationController>(
+                kind, data, DodKit.Equip, new DazUrivadMovement(), new DazUrivadHitBox()),
             String = BasicString.Dod,
             Reach = 0.15f,
             BarHeight = 2.45f,
             HasBurstPrompt = false,
         },
-            static (data, build) => BrawlerTemplate.Build<DazUrivadAction, DazUrivadAnimationController>(
-                data, build, DodKit.Equip, new DazUrivadMovement(), new DazUrivadHitBox()));
-        GiveKit(new("d3000", Character.CharacterName.D3000)
+        new(CharacterName.D3000, "D3000", Element.PAPER, Rarity.NORMAL, Caps: 40, Gold: 8_000, "6-5")
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<PlayerAction, D3000AnimationController>(kind, data, D3000Kit.Equip),
             Speed = 3.9f,
             String = BasicString.D3000,
             Reach = 0.6f,
             BarHeight = 2.3f,
             HasBurstPrompt = false,
         },
-            static (data, build) => BrawlerTemplate.Build<PlayerAction, D3000AnimationController>(data, build, D3000Kit.Equip));
-        GiveKit(new("didid", Character.CharacterName.DIDID)
+        new(CharacterName.VAVIV, "Vaviv", Element.ROCK, Rarity.RARE, Caps: 90, Gold: 5_000, "2-3")
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<VavivAction, BrawlerAnimationController>(
+                kind, data, VavivKit.Equip, new VavivMovement()),
+            Speed = 3.5f,
+            String = BasicString.Vaviv,
+            Reach = 0.15f,
+            BarHeight = 2.2f,
+        },
+        new(CharacterName.VOZA, "Voza", Element.SCISSORS, Rarity.SUPER_RARE, Caps: 270, Gold: 15_000, "3-3")
+        {
+            Build = static (kind, data) => BrawlerTemplate.Build<VozaAction, VozaAnimationController>(kind, data, VozaKit.Equip),
+            String = BasicString.Voza,
+            HasBurstPrompt = false,
+        },
+        new(CharacterName.DIDID, "Didid", Element.PAPER, Rarity.SUPER_RARE, Caps: 250, Gold: 20_000, "4-3")
+        {
+            Build = static (kind, data) => BrawlerTemplate.Build<DididAction, DididAnimationController>(kind, data, DididKit.Equip),
             Speed = 4.2f,
             String = BasicString.Didid,
             Health = 0.8f,
             HasBurstPrompt = false,
         },
-            static (data, build) => BrawlerTemplate.Build<DididAction, DididAnimationController>(data, build, DididKit.Equip));
-        GiveKit(new("vaviv", Character.CharacterName.VAVIV)
+        new(CharacterName.ZUZAR, "Zuzar", Element.SCISSORS, Rarity.RARE, Caps: 120, Gold: 10_000, "e1-1")
         {
-            String = BasicString.Vaviv,
-            Speed = 3.5f,
-            Reach = 0.15f,
-            BarHeight = 2.2f,
+            Build = static (kind, data) => BrawlerTemplate.Build<ZuzarAction, ZuzarAnimationController>(kind, data, ZuzarKit.Equip),
+            Speed = 3.7f,
+            String = BasicString.Zuzar,
+            BarHeight = 2.35f,
         },
-            static (data, build) => BrawlerTemplate.Build<VavivAction, BrawlerAnimationController>(data, build, VavivKit.Equip, new VavivMovement()));
-        GiveKit(new("voza", Character.CharacterName.VOZA) { String = BasicString.Voza, HasBurstPrompt = false },
-            static (data, build) => BrawlerTemplate.Build<VozaAction, VozaAnimationController>(data, build, VozaKit.Equip));
-        GiveKit(new("zuzar", Character.CharacterName.ZUZAR) { Speed = 3.7f, String = BasicString.Zuzar, BarHeight = 2.35f },
-            static (data, build) => BrawlerTemplate.Build<ZuzarAction, ZuzarAnimationController>(data, build, ZuzarKit.Equip));
-        GiveKit(new("xx", Character.CharacterName.XX)
+        new(CharacterName.XX, "XX", Element.ROCK, Rarity.RARE, Caps: 170, Gold: 10_000, "e2-1")
         {
+            Build = static (kind, data) => BrawlerTemplate.Build<XXAction, XXAnimationController>(kind, data, XXKit.Equip),
             Speed = 3.1f,
             String = BasicString.XX,
             Reach = 0.3f,
         },
-            static (data, build) => BrawlerTemplate.Build<XXAction, XXAnimationController>(data, build, XXKit.Equip));
+    ];
+
+    public Roster()
+    {
+        Teyan.alwaysUnlocked = true;
+        foreach (var brawler in All) brawler.unlockableMoves.movesData = Moves;
     }
 
     /// In roster order.
-    public CharacterSelectData[] All { get; } = [.. BrawlerPrices.All.Select(Define)];
+    public CharacterSelectData[] All { get; } = [.. Kinds.Select(Define)];
 
     /// The prologue opens them, for all brawlers alike.
     public UnlockablePlayerMoveData[] Moves { get; } =
         [.. Enum.GetValues<UnlockablePlayerMovesName>()
             .Select(static move => new UnlockablePlayerMoveData { Name = move.ToString(), moveName = move })];
 
-    public CharacterSelectData Teyan => this[Character.CharacterName.TEYAN];
-    public CharacterSelectData Divuz => this[Character.CharacterName.DIVUZ];
+    public CharacterSelectData Teyan => this[CharacterName.TEYAN];
+    public CharacterSelectData Divuz => this[CharacterName.DIVUZ];
 
-    public CharacterSelectData this[Character.CharacterName name] =>
-        All.First(brawler => brawler.characterGlobalData.characterName == name);
+    public CharacterSelectData this[CharacterName name] => All.First(brawler => brawler.characterGlobalData.characterName == name);
+
+    public static BrawlerKind KindOf(CharacterName name) => Kinds.First(kind => kind.Id == name);
+    public static BrawlerKind BossOf(int chapter) => Kinds[chapter];
 
     public CharacterManager CreateManager()
     {
         // Not in the constructor: the catalogue may ask the roster for the brawlers that its stages lend.
-        foreach (var price in BrawlerPrices.All)
-            if (price.Stage != null) this[price.Id].requiredStage = App.Current.State<Catalogue>().Find(price.Stage);
+        foreach (var kind in Kinds)
+            if (kind.Stage != null) this[kind.Id].requiredStage = App.Current.State<Catalogue>().Find(kind.Stage);
         return new() { characters = All, levelCap = BrawlerPrices.LevelCap, costs = BrawlerPrices.Costs(Items.Current) };
     }
 
-    void GiveKit(BrawlerBuild build, Func<CharacterSelectData, BrawlerBuild, SceneNode> make)
-    {
-        var brawler = this[build.Name];
-        brawler.figure = build.Figure;
-        brawler.chargeSkill!.skillIcon = $"{build.Figure}-charge";
-        brawler.burstSkill!.skillIcon = $"{build.Figure}-burst";
-        var hp = brawler.characterGlobalData.hpStatGrowth;
-        hp.firstLevelValue = (int)(hp.firstLevelValue * build.Health);
-        hp.lastLevelValue = (int)(hp.lastLevelValue * build.Health);
-        brawler.packageReference = new() { Name = build.Figure, content = () => make(brawler, build) };
-        brawler.simulationCharacterReference = new() { Name = $"little {build.Figure}", content = () => Patrol.LittleFight.Brawler(build.Figure) };
-    }
-
-    static CharacterSelectData Define(BrawlerPrice price)
+    static CharacterSelectData Define(BrawlerKind kind)
     {
         var items = Items.Current;
         var skills = SkillTables.Current;
-        var owner = price.Id.ToString().ToLowerInvariant();
+        var owner = kind.Id.ToString().ToLowerInvariant();
         var brawler = new CharacterSelectData
         {
-            Name = price.Name,
-            data = new() { id = (int)price.Id, characterName = price.Name, currentLevel = 1, currentLevelCap = 10 },
-            isEvent = price.IsEvent,
-            caps = items.Caps(price.Id),
-            orb = items.Orb(price.Element),
+            Name = kind.Name,
+            data = new() { id = (int)kind.Id, characterName = kind.Name, currentLevel = 1, currentLevelCap = 10 },
+            isEvent = kind.IsEvent,
+            figure = kind.Figure,
+            caps = items.Caps(kind.Id),
+            orb = items.Orb(kind.Element),
             maxOrb = items.MaxOrb,
-            unlockCapsRequirement = price.Caps,
-            unlockCoinsRequirement = price.Gold,
-            burstName = $"{price.Name} burst",
+            unlockCapsRequirement = kind.Caps,
+            unlockCoinsRequirement = kind.Gold,
+            burstName = $"{kind.Name} burst",
             characterGlobalData = new()
             {
-                characterName = price.Id,
-                element = price.Element,
-                hpStatGrowth = new() { maxLevel = 120, firstLevelValue = 500, lastLevelValue = 6450 },
+                characterName = kind.Id,
+                element = kind.Element,
+                hpStatGrowth = new() { maxLevel = 120, firstLevelValue = (int)(500 * kind.Health), lastLevelValue = (int)(6450 * kind.Health) },
                 attackStatGrowth = new() { maxLevel = 120, firstLevelValue = 50, lastLevelValue = 645 },
             },
             airRecoverSkill = skills.Create(owner, "recover"),
@@ -157,8 +165,15 @@ public sealed class Roster
             jumpAtkSkill = skills.Create(owner, "jump"),
             burstSkill = skills.Create(owner, "burst"),
             groundSkill = skills.Create(owner, "ground"),
+            simulationCharacterReference = new() { Name = $"little {kind.Key}", content = () => Patrol.LittleFight.Brawler(kind.Figure) },
         };
-        items.Caps(price.Id).characterData = brawler;
+        brawler.packageReference = new() { Name = kind.Key, content = () => kind.Build(kind, brawler) };
+        if (kind.HasOwnFigure)
+        {
+            brawler.chargeSkill.skillIcon = $"{kind.Key}-charge";
+            brawler.burstSkill.skillIcon = $"{kind.Key}-burst";
+        }
+        items.Caps(kind.Id).characterData = brawler;
         return brawler;
     }
 }

@@ -9,6 +9,9 @@ public static class Team
     /// The practice team of scenes that are opened by themselves.
     public static readonly string[] Standard = ["teyan", "divuz"];
 
+    /// Of all brawlers, as scenes and the command line call them.
+    public static IEnumerable<string> Names => Roster.Kinds.Select(static kind => kind.Key);
+
     /// All brawlers, unlocked or not.
     public static CharacterSelectData[] Fighters => Roster.All;
 
@@ -17,7 +20,7 @@ public static class Team
     /// A new player's team.
     public static CharacterSelectData?[] First() => [Roster.Teyan, null];
 
-    /// A practice team by the names of its figures. They are copies: the player's own levels and locks are not touched.
-    public static CharacterSelectData?[] Practice(IEnumerable<string> figures, int level = 1) =>
-        [.. figures.Select(figure => Fighters.First(brawler => brawler.figure == figure).CopyAtLevel(level))];
+    /// A practice team by their names. They are copies: the player's own levels and locks are not touched.
+    public static CharacterSelectData?[] Practice(IEnumerable<string> names, int level = 1) =>
+        [.. names.Select(name => Roster[Roster.Kinds.First(kind => kind.Key == name).Id].CopyAtLevel(level))];
 }

@@ -54,7 +54,7 @@ public sealed class Blows
         sound ??= Sounds[(int)strength];
         if (sparks.TryGetValue((strength, sound, ownSound), out var known)) return known;
         var spark = Spark(Sparks[(int)strength], sound);
-        if (ownSound != null) spark.ownSound = Sound(ownSound);
+        if (ownSound != null) spark.ownSound = FindSound(ownSound);
         spark.flipsY = true;
         spark.randomColor = true;
         spark.colors = SparkTints;
@@ -64,9 +64,10 @@ public sealed class Blows
 
     public GameFlairValuesContainer[] FlairsOf(Strength strength) => flairs[(int)strength];
 
-    public ClipVolumeData Sound(string name) =>
-        (ClipVolumeData?)App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData))
-        ?? throw new KeyNotFoundException($"there is no sound '{name}'");
+    public ClipVolumeData Sound(string name) => FindSound(name) ?? throw new KeyNotFoundException($"there is no sound '{name}'");
+
+    public static ClipVolumeData? FindSound(string name) =>
+        (ClipVolumeData?)App.Current.State<FighterSounds>().Table.Find(name, typeof(ClipVolumeData));
 
     public OnHitEffect Spark(string effect, string sound)
     {

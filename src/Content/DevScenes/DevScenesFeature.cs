@@ -9,7 +9,7 @@ sealed class DevScenesFeature : Feature
     public override IEnumerable<SceneEntry> Scenes =>
     [
         new("training", Training.Build),
-        .. Team.Fighters.Select(static brawler => new SceneEntry($"training-{brawler.figure}", () => Training.Build(brawler.figure))),
+        .. Team.Names.Select(static name => new SceneEntry($"training-{name}", () => Training.Build(name))),
         new("gestures", GestureYard.Build),
         new("showroom", Showroom.Build),
         new("gallery", GalleryScene.Build),

@@ -93,7 +93,7 @@ sealed class TrainingTeam : Component
 
     protected override void Start()
     {
-        var second = Team.Fighters.First(brawler => brawler.figure != leader).figure;
+        var second = Team.Names.First(name => name != leader);
         var game = GameManager.instance!;
         SceneLoaderMain.instance.OnLoadingDone += game.OnStageLoaded;
         SceneLoaderMain.instance.OnLoadingDone += LoadingScreen.Close;

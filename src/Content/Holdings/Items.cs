@@ -1,3 +1,4 @@
+using Tolvane.Content.Brawlers;
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
@@ -33,11 +34,11 @@ public sealed class Items
         Define(GlobalConstants.TICKET_ID, "Tickets", "ticket", CurrencyType.SCRIPTED, script: TICKET_SCRIPT);
 
     /// In roster order.
-    public TokenItem[] BrawlerCaps { get; } = [.. BrawlerPrices.All.Select(static brawler => new TokenItem
+    public TokenItem[] BrawlerCaps { get; } = [.. Roster.Kinds.Select(static brawler => new TokenItem
     {
         id = FirstCapsId + (int)brawler.Id,
         Name = $"{brawler.Name} Token",
-        icon = $"cap-{brawler.Name.ToLowerInvariant().Replace(' ', '-')}",
+        icon = brawler.HasOwnFigure ? $"cap-{brawler.Key}" : "caps",
         currencyType = CurrencyType.CAP,
         rarity = brawler.Rarity,
     })];

@@ -1,4 +1,4 @@
-using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
@@ -28,8 +28,8 @@ public sealed class Jars
         AreaChest = DeluxeJar(114, "Area Jar");
         AreaChest.gemCount = 50;
         Featured = [.. items.BrawlerCaps.Select(caps => FeaturedJar(FirstFeaturedId, "Featured Jar", "jar-featured", caps))];
-        Discounted = [.. new[] { Character.CharacterName.ZUZAR, Character.CharacterName.XX }
-            .Select(brawler => FeaturedJar(FirstDiscountedId, "Event Jar", "jar-event", items.Caps(brawler)))];
+        Discounted = [.. Roster.Kinds.Where(static brawler => brawler.IsEvent)
+            .Select(brawler => FeaturedJar(FirstDiscountedId, "Event Jar", "jar-event", items.Caps(brawler.Id)))];
         Cats = [.. items.PetCaps.Where(static caps => caps.rarity != Rarity.NORMAL).Select(CatJar)];
     }
 

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
 using Tolvane.Economy;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
@@ -38,7 +39,7 @@ public static class SideModeRewards
 
     public static DispatchArea Dispatch(int chapter)
     {
-        var boss = BrawlerPrices.BossOf(chapter);
+        var boss = Roster.BossOf(chapter);
         return new(boss.Element, chapter <= 3 ? ComputationStat.HP : ComputationStat.DMG, Gold: 100 * chapter,
             Caps: List((Items.Caps(boss.Id), 2), (StageRewards.RareCaps(chapter), 2), (Items.Caps(Character.CharacterName.TEYAN), 1)),
             Orbs: List((Items.Orb(boss.Element), 1)),

@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Content.Brawlers;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.Holdings;
@@ -23,7 +24,7 @@ public static class StageRewards
         2 => new(Items.Gems, 20 + 10 * chapter),
         3 => new(Items.PetCaps[chapter - 1], 10),
         4 => new(Items.MaxOrb, chapter),
-        _ => new(BossCaps(chapter), BrawlerPrices.BossOf(chapter).Caps),
+        _ => new(BossCaps(chapter), Roster.BossOf(chapter).Caps),
     };
 
     public static ItemAmountPair FirstHard(int chapter, int stage) => stage switch
@@ -55,5 +56,5 @@ public static class StageRewards
     /// Of the super-rare brawler that a chapter's HARD boss and its dispatch area give.
     public static TokenItem RareCaps(int chapter) => Items.Caps(chapter <= 3 ? Character.CharacterName.VOZA : Character.CharacterName.DIDID);
 
-    static TokenItem BossCaps(int chapter) => Items.Caps(BrawlerPrices.BossOf(chapter).Id);
+    static TokenItem BossCaps(int chapter) => Items.Caps(Roster.BossOf(chapter).Id);
 }

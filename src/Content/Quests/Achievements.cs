@@ -1,3 +1,4 @@
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Holdings;
 using Tolvane.Quests;
 using static Tolvane.Combat.Character;
@@ -73,11 +74,11 @@ static class Achievements
         Goal(kind, Items.Current.Caps(who).icon, tiers).EachTier((tier, _) =>
         {
             tier.term = term;
-            tier.subjectTerm = BrawlerPrices.All.First(brawler => brawler.Id == who).Name;
+            tier.subjectTerm = Roster.KindOf(who).Name;
         });
 
     static IEnumerable<Achievement> ForBrawlers(Func<CharacterName, AchievementEvent?> kindOf, string term, params (int, int)[] tiers) =>
-        BrawlerPrices.All.Where(brawler => kindOf(brawler.Id) != null).Select(brawler => About(brawler.Id, kindOf(brawler.Id)!.Value, term, tiers));
+        Roster.Kinds.Where(brawler => kindOf(brawler.Id) != null).Select(brawler => About(brawler.Id, kindOf(brawler.Id)!.Value, term, tiers));
 
     static Achievement Area(int number) => Goal(UNLOCK_AREA_2 + number - 2, "map", (1, 10)).EachTier((tier, _) =>
     {

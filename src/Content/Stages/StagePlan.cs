@@ -1,5 +1,5 @@
 using Tolvane.Combat;
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Brawlers;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
@@ -35,7 +35,7 @@ abstract record StagePlan(int Chapter, int Number, Strength Easy, Strength Hard)
         init;
     } = WeaknessTriangle.Element.NONE;
 
-    WeaknessTriangle.Element BossElement => BrawlerPrices.BossOf(Chapter).Element;
+    WeaknessTriangle.Element BossElement => Roster.BossOf(Chapter).Element;
 
     public Strength At(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.HARD ? Hard : Easy;
 }

@@ -66,7 +66,7 @@ static class Lessons
     public static Condition HasDivuzJoined => Script.Is("lesson_divuz", "1");
 
     static CharacterSelectData Teyan => App.Current.State<Roster>().Teyan;
-    static string? FirstBoss => BrawlerPrices.BossOf(chapter: 1).Stage;
+    static string? FirstBoss => Roster.BossOf(chapter: 1).Stage;
     static StageInfo FirstOfAll => App.Current.State<Catalogue>().First;
     static PlayModeViewPresenter PlayScreen => OverworldCore.instance!.playScreenVP;
     static DispatchButton? FirstErrand => DispatchMenu.instance!._dispatchButtonMenu.GetDispatchButton(0);

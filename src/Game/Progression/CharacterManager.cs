@@ -1,28 +1,14 @@
-using Tolvane.Combat;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Quests;
+using CharacterName = Tolvane.Combat.Character.CharacterName;
 
 namespace Tolvane.Progression;
 
 /// The roster. Saved choices refer to brawlers by their index here, so new ones go to the end.
 public sealed class CharacterManager : Component
 {
-    /// The record names whose unlock and level are reported to the achievements again at every start.
-    static readonly Dictionary<string, Character.CharacterName> RetroactiveNames = new()
-    {
-        ["Divuz"] = Character.CharacterName.DIVUZ,
-        ["Virevuv"] = Character.CharacterName.VIREVUV,
-        ["Viraz"] = Character.CharacterName.VIRAZ,
-        ["Zidud U"] = Character.CharacterName.ROVEZ_A,
-        ["Dod Ururez"] = Character.CharacterName.DAZ_URIVAD,
-        ["Voza"] = Character.CharacterName.VOZA,
-        ["XX"] = Character.CharacterName.XX,
-        ["Zuzar"] = Character.CharacterName.ZUZAR,
-        ["Didid"] = Character.CharacterName.DIDID,
-    };
-
     /// The highest level and the highest cap of any brawler.
     public int levelCap = 120;
     public CharacterSelectData[] characters = [];
@@ -63,16 +49,17 @@ public sealed class CharacterManager : Component
     /// Only the daily orb chest decides the badge.
     public static void CheckBrawlerNotif() => OverworldMenu.instance?.ShowBrawlerNotif(DailyBrawlerOrbChest.instance is { isClaimed: false });
 
+    /// Reports unlocks and levels again, in case they were reached before the achievements existed. Those of Teyan and D3000 never were.
     void RegisterRetroactiveAchievements()
     {
-        var counted = characters.Select(static brawler => brawler.data)
-            .Where(static data => RetroactiveNames.ContainsKey(data.characterName)).ToList();
-        foreach (var data in counted)
-            if (data.unlocked && AchievementManager.UnlockEventOf(RetroactiveNames[data.characterName]) is { } kind)
-                AchievementManager.RegisterUnlockEvent(kind);
-        foreach (var data in counted)
-            if (AchievementManager.LevelEventOf(RetroactiveNames[data.characterName]) is { } kind)
-                AchievementManager.RegisterEvent(kind, data.currentLevel, replacement: true);
+        var counted = characters.Where(static brawler => NameOf(brawler) is not (CharacterName.TEYAN or CharacterName.D3000)).ToList();
+        foreach (var brawler in counted)
+            if (brawler.data.unlocked && AchievementManager.UnlockEventOf(NameOf(brawler)) is { } kind) AchievementManager.RegisterUnlockEvent(kind);
+        foreach (var brawler in counted)
+            if (AchievementManager.LevelEventOf(NameOf(brawler)) is { } kind)
+                AchievementManager.RegisterEvent(kind, brawler.data.currentLevel, replacement: true);
+
+        static CharacterName NameOf(CharacterSelectData brawler) => brawler.characterGlobalData.characterName;
     }
 
     // Not used by the game itself

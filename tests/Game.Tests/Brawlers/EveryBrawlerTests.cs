@@ -3,8 +3,8 @@ using Tolvane.Brawlers.Kits;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Autoplay;
+using Tolvane.Content.Brawlers;
 using Tolvane.Enemies;
-using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
@@ -49,12 +49,6 @@ public sealed class EveryBrawlerTests
         ("the victory", static _ => Stage.instance!.CheckComplete()),
     ];
 
-    static string[] Figures()
-    {
-        using var app = new App(new() { Seed = 1 });
-        return [.. AutoplayPlan.Brawlers];
-    }
-
     static void Press(Play t, Key key, double thenSeconds)
     {
         t.Tap(key);
@@ -92,7 +86,7 @@ public sealed class EveryBrawlerTests
         player.action.animationController is { Node.IsActive: true } driver && driver.Get<PuppetRenderer>().figure == player.data.figure;
 
     [Fact]
-    public void Fast_taps_are_one_string_without_a_pause() => Parallel.ForEach(Figures(), static figure =>
+    public void Fast_taps_are_one_string_without_a_pause() => Parallel.ForEach(Team.Names, static figure =>
     {
         using var t = Play.Scene($"training-{figure}");
         var steps = 0;
@@ -114,7 +108,7 @@ public sealed class EveryBrawlerTests
 
     /// Steps are longer at a high attack speed, and a foe in the air stops nobody.
     [Fact]
-    public void However_quick_the_blows_the_last_one_throws_the_foe_ahead() => Parallel.ForEach(Figures(), static figure =>
+    public void However_quick_the_blows_the_last_one_throws_the_foe_ahead() => Parallel.ForEach(Team.Names, static figure =>
     {
         using var t = Play.Scene($"training-{figure}");
         var foe = t.FirstFoe();
@@ -134,7 +128,7 @@ public sealed class EveryBrawlerTests
     });
 
     [Fact]
-    public void No_button_in_any_state_locks_a_brawler_up() => Parallel.ForEach(Figures(), static figure =>
+    public void No_button_in_any_state_locks_a_brawler_up() => Parallel.ForEach(Team.Names, static figure =>
     {
         using var t = Play.Scene($"training-{figure}");
         foreach (var enemy in t.App.All<Enemy>().Where(static enemy => enemy.Node.WorldPosition.X > 7)) enemy.Node.Destroy();
@@ -164,7 +158,7 @@ public sealed class EveryBrawlerTests
 
     [Fact]
     public void Nothing_of_a_charge_or_a_burst_stays_behind() =>
-        Parallel.ForEach(Figures().SelectMany(static figure => Endings.Select(ending => (figure, ending))), static run =>
+        Parallel.ForEach(Team.Names.SelectMany(static figure => Endings.Select(ending => (figure, ending))), static run =>
         {
             using var t = Play.Battle(new("1-1") { Team = [run.figure, run.figure == "teyan" ? "divuz" : "teyan"], Level = 1 });
             var brawler = t.Player;
@@ -185,7 +179,7 @@ public sealed class EveryBrawlerTests
     /// Whatever is in the air or about to go off waits too.
     [Fact]
     public void A_pause_costs_no_blow_of_a_charge_or_a_burst() =>
-        Parallel.ForEach(Figures().SelectMany(static figure => new[] { (figure, Key.L), (figure, Key.U) }), static run =>
+        Parallel.ForEach(Team.Names.SelectMany(static figure => new[] { (figure, Key.L), (figure, Key.U) }), static run =>
         {
             var (figure, button) = run;
             Assert.True(CountBlows(figure, button, pause: 1) >= CountBlows(figure, button, pause: 0), $"{figure} {button}");
@@ -212,7 +206,7 @@ public sealed class EveryBrawlerTests
 
     /// Also what the burst summons, and the blows of another body.
     [Fact]
-    public void With_its_perk_every_burst_heals_a_fifth_of_its_damage() => Parallel.ForEach(Figures(), static figure =>
+    public void With_its_perk_every_burst_heals_a_fifth_of_its_damage() => Parallel.ForEach(Team.Names, static figure =>
     {
         using var t = Play.Scene($"training-{figure}");
         var dummy = t.FirstFoe();
@@ -233,7 +227,7 @@ public sealed class EveryBrawlerTests
     });
 
     [Fact]
-    public void The_bot_wins_the_first_stage_with_each() => Parallel.ForEach(Figures(), static figure =>
+    public void The_bot_wins_the_first_stage_with_each() => Parallel.ForEach(Team.Names, static figure =>
     {
         var result = AutoplayRun.Run(new("1-1") { Team = [figure], Skill = 1 }, seed: 1);
         Assert.True(result is { IsSound: true, Result: AutoplayResult.Victory }, $"{figure}: {result}\n{result.Report}");

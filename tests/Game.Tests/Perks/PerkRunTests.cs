@@ -1,9 +1,8 @@
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Brawlers;
 using Tolvane.Content.Perks;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Enemies;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Menus;
 using Tolvane.Roguelite;
@@ -54,9 +53,7 @@ public sealed class PerkRunTests
     [Fact]
     public void Perks_reach_every_brawlers_jump_charge_and_burst()
     {
-        string[] figures;
-        using (new App(new() { Seed = 1 })) figures = [.. AutoplayPlan.Brawlers];
-        Parallel.ForEach(figures, static figure =>
+        Parallel.ForEach(Team.Names, static figure =>
         {
             using var yard = new PerkYard($"training-{figure}");
             yard.Take("Vampire");

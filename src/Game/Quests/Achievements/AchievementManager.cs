@@ -165,37 +165,12 @@ public sealed class AchievementManager : Component
     }
 
     /// Teyan and Vaviv have none.
-    public static AchievementEvent? UnlockEventOf(CharacterName characterName) => characterName switch
-    {
-        CharacterName.DIVUZ => UNLOCK_DIVUZ,
-        CharacterName.VIREVUV => UNLOCK_VIREVUV,
-        CharacterName.VIRAZ => UNLOCK_VIRAZ,
-        CharacterName.ROVEZ_A => UNLOCK_ROVEZ_A,
-        CharacterName.D3000 => UNLOCK_D3000,
-        CharacterName.DAZ_URIVAD => UNLOCK_DAZ_URIVAD,
-        CharacterName.DIDID => UNLOCK_DIDID,
-        CharacterName.VOZA => UNLOCK_VOZA,
-        CharacterName.XX => UNLOCK_XX,
-        CharacterName.ZUZAR => UNLOCK_ZUZAR,
-        _ => null,
-    };
+    public static AchievementEvent? UnlockEventOf(CharacterName characterName) => Find($"UNLOCK_{characterName}");
 
     /// Vaviv has none.
-    public static AchievementEvent? LevelEventOf(CharacterName characterName) => characterName switch
-    {
-        CharacterName.TEYAN => REACH_LEVEL_TEYAN,
-        CharacterName.DIVUZ => REACH_LEVEL_DIVUZ,
-        CharacterName.VIREVUV => REACH_LEVEL_VIREVUV,
-        CharacterName.VIRAZ => REACH_LEVEL_VIRAZ,
-        CharacterName.ROVEZ_A => REACH_LEVEL_ROVEZ_A,
-        CharacterName.D3000 => REACH_LEVEL_D3000,
-        CharacterName.DAZ_URIVAD => REACH_LEVEL_DAZ_URIVAD,
-        CharacterName.DIDID => REACH_LEVEL_DIDID,
-        CharacterName.VOZA => REACH_LEVEL_VOZA,
-        CharacterName.XX => REACH_LEVEL_XX,
-        CharacterName.ZUZAR => REACH_LEVEL_ZUZAR,
-        _ => null,
-    };
+    public static AchievementEvent? LevelEventOf(CharacterName characterName) => Find($"REACH_LEVEL_{characterName}");
+
+    static AchievementEvent? Find(string name) => Enum.TryParse(name, out AchievementEvent kind) ? kind : null;
 
     void Recount()
     {

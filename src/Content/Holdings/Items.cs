@@ -43,6 +43,10 @@ public sealed class Items
         rarity = brawler.Rarity,
     })];
 
+    /// Where an item is saved by its index, the caps of new brawlers stand behind all others.
+    public TokenItem[] FirstCaps => BrawlerCaps[..12];
+    public TokenItem[] LaterCaps => BrawlerCaps[12..];
+
     /// By pet id.
     public Fish[] PetCaps { get; } = PetPrices.CreateCaps();
 

@@ -13,7 +13,7 @@ public static class StageRewards
     public static StatsGrowthCurve CoinValue => new() { maxLevel = 120, firstLevelValue = 4, lastLevelValue = 20 };
 
     /// What the daily re-draw of quick loot picks from.
-    public static InventoryItem[] LootableItems => [.. Items.BrawlerCaps, .. Items.Orbs, .. Items.PetCaps];
+    public static InventoryItem[] LootableItems => [.. Items.FirstCaps, .. Items.Orbs, .. Items.PetCaps, .. Items.LaterCaps];
 
     /// The story stars that open chapters 1 to 6.
     public static int StarsToOpen(int chapter) => 8 * (chapter - 1);

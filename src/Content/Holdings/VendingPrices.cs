@@ -19,15 +19,15 @@ public static class VendingPrices
 
     static Items Items => Items.Current;
 
-    /// A running sale has saved their indexes: new ones go to the end. Index 5 is always on sale. A new brawler's caps still move those of the
-    /// pets: until the next restock a slot may then sell another pet's caps, at their own price.
+    /// A running sale has saved their indexes: new ones go to the end. Index 5 is always on sale.
     public static VendingGood[] Goods =>
     [
         BrawlerCaps(Items.BrawlerCaps[0]), PetCaps(Items.PetCaps[0]),
         new(Items.SpeedOrb, 200), new(Items.PowerOrb, 200), new(Items.TechOrb, 200),
         new(Items.MaxOrb, 3_000), new(Items.SmallChip, 300), new(Items.BigChip, 1_500, Stock: 2),
-        .. Items.BrawlerCaps.Skip(1).Select(BrawlerCaps),
+        .. Items.FirstCaps.Skip(1).Select(BrawlerCaps),
         .. Items.PetCaps.Skip(1).Select(PetCaps),
+        .. Items.LaterCaps.Select(BrawlerCaps),
     ];
 
     /// How many of that many open slots are discounted; both counts are equally likely.

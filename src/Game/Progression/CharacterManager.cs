@@ -49,7 +49,7 @@ public sealed class CharacterManager : Component
     /// Only the daily orb chest decides the badge.
     public static void CheckBrawlerNotif() => OverworldMenu.instance?.ShowBrawlerNotif(DailyBrawlerOrbChest.instance is { isClaimed: false });
 
-    /// Reports unlocks and levels again, in case they were reached before the achievements existed. Those of Teyan and D3000 never were.
+    /// At every start unlocks and levels are reported again, but not those of Teyan and D3000.
     void RegisterRetroactiveAchievements()
     {
         var counted = characters.Where(static brawler => NameOf(brawler) is not (CharacterName.TEYAN or CharacterName.D3000)).ToList();

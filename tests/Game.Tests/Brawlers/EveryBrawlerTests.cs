@@ -4,8 +4,12 @@ using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Brawlers;
+using Tolvane.Content.Combat;
+using Tolvane.Core.Localization;
 using Tolvane.Enemies;
+using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
 using Tolvane.Progression.Stats;
@@ -84,6 +88,28 @@ public sealed class EveryBrawlerTests
 
     static bool IsInOwnBody(Player player) =>
         player.action.animationController is { Node.IsActive: true } driver && driver.Get<PuppetRenderer>().figure == player.data.figure;
+
+    /// One with a borrowed figure has the common signs, and needs no sound.
+    [Fact]
+    public void All_that_carries_its_name_is_there()
+    {
+        using var app = new App(new() { Seed = 1 });
+        var art = app.State<ArtLibrary>();
+        var missing = new List<string>();
+        foreach (var kind in Roster.Kinds)
+        {
+            var brawler = app.State<Roster>()[kind.Id];
+            var terms = new[] { kind.Name, brawler.burstName, brawler.caps.Name }.Where(static term => !LocalizationTermConstants.HasTerm(term));
+            missing.AddRange(terms.Select(term => $"{kind.Name} has no text [{term}] in Terms/brawlers.terms"));
+            var signs = brawler.Skills.Select(static skill => skill.skillIcon).Append(brawler.caps.icon).Where(icon => !art.Icons.Has(icon));
+            missing.AddRange(signs.Select(icon => $"{kind.Name} has no sign {icon} in Art/icons"));
+            if (!File.Exists(Path.Combine(art.ArtFolder, "fighters", $"{kind.Figure}.svg")))
+                missing.Add($"{kind.Name} has no drawing Art/fighters/{kind.Figure}.svg, and borrows no other Figure");
+            var sound = $"impact-{kind.Key}";
+            if (kind.HasOwnFigure && Blows.FindSound(sound) == null) missing.Add($"{kind.Name} has no sound Sounds/effects/{sound}.txt");
+        }
+        Assert.True(missing.Count == 0, string.Join('\n', missing));
+    }
 
     [Fact]
     public void Fast_taps_are_one_string_without_a_pause() => Parallel.ForEach(Team.Names, static figure =>

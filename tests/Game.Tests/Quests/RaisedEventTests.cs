@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Quests;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Wiring;
+using static Tolvane.Combat.Character;
 using static Tolvane.Quests.DailyQuestManager;
 
 namespace Tolvane.Tests.Quests;
@@ -20,14 +21,17 @@ public sealed class RaisedEventTests
         walk.Add(game.App.All<Component>());
 
         Check(walk, @"QuestEvents\.(Add|Reach)\(", neverRaised: [QuestEvent.WATCH_AD, QuestEvent.THROW_ENEMY]);
-        Check(walk, @"(RegisterEvent|RegisterTieredEvent|BossDefeated)\(", neverRaised: [AchievementEvent.COMPLETE_RAVEV_GOLD]);
+        Check(walk, @"(RegisterEvent|RegisterTieredEvent|BossDefeated)\(", neverRaised: [AchievementEvent.COMPLETE_RAVEV_GOLD],
+            [.. Enum.GetValues<CharacterName>().SelectMany(static brawler =>
+                new[] { AchievementManager.UnlockEventOf(brawler), AchievementManager.LevelEventOf(brawler) }).OfType<AchievementEvent>()]);
     }
 
-    static void Check<TKind>(ContentWalk walk, string raisingCall, TKind[] neverRaised) where TKind : struct, Enum
+    static void Check<TKind>(ContentWalk walk, string raisingCall, TKind[] neverRaised, params TKind[] raisedByName) where TKind : struct, Enum
     {
         var raised = Directory.EnumerateFiles(RulesFolder(), "*.cs", SearchOption.AllDirectories)
             .Select(static path => Regex.Replace(File.ReadAllText(path), @"//.*|enum \w+\s*\{[^}]*\}", ""))
-            .Where(code => Regex.IsMatch(code, raisingCall)).SelectMany(KindsNamedIn<TKind>).ToHashSet();
+            .Where(code => Regex.IsMatch(code, raisingCall)).SelectMany(KindsNamedIn<TKind>)
+            .Concat(raisedByName).ToHashSet();
         Assert.Empty(raised.Intersect(neverRaised));
 
         var heard = walk.Objects.SelectMany(static holder => holder.GetType().GetFields()

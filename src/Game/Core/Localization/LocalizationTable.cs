@@ -42,7 +42,7 @@ public sealed class LocalizationTable : IOutlivesRestart
     {
         if (texts.TryGetValue(term, out var text)) return text;
         if (term.Length > 0 && unknown.Add(term))
-            App.Current.Log.Fault("term", new KeyNotFoundException($"there is no term [{term}] in {Current}"));
+            App.Current.Log.Fault("term", new KeyNotFoundException($"there is no term [{term}] in {Current}: write it into Content/Terms"));
         return term;
     }
 

@@ -54,17 +54,15 @@ public sealed class MoveToHardStage : ShortcutAction
 
 public sealed class OpenBrawlerProfile : ShortcutAction
 {
-    /// The grid keeps its rows from the bottom up, so this child is the top row.
-    const int RowChild = 3;
-
-    /// The place in that row.
+    /// The place in the top row.
     public int brawlerIndex;
 
     public override void Open()
     {
         Overworld.BrawlersButtonClick();
         var rows = CharacterScreenMenu.instance!.gridListMenu.characterScreenNew.scrollviewContent.Children;
-        rows[RowChild].Get<CharacterScreenSlotItem>().characterButtons[brawlerIndex].OnClick();
+        // They stand from the bottom up.
+        rows[^1].Get<CharacterScreenSlotItem>().characterButtons[brawlerIndex].OnClick();
     }
 }
 

@@ -1,3 +1,4 @@
+using Tolvane.Content.Autoplay;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Perks;
 using Tolvane.Content.Startup;

@@ -15,7 +15,6 @@ public sealed class RoundPlate : Graphic
 
     /// A ring around the whole, from 0 to 1; none when it is 0.
     public float ring;
-    public Color ringColor = Look.Gold;
 
     protected override void Draw(Brush brush)
     {
@@ -23,7 +22,7 @@ public sealed class RoundPlate : Graphic
         var middle = Node.Rect!.Center;
         var radius = MathF.Min(Node.Rect.Size.X, Node.Rect.Size.Y) / 2;
         Disc(brush, middle + new Vector2(0, -2), radius, Look.Ink.Fade(fade), Look.Ink.Fade(fade));
-        if (ring > 0) brush.Ring(middle, radius - 2, radius + 6, 0, MathF.Min(1, ring), ringColor.Fade(fade));
+        if (ring > 0) brush.Ring(middle, radius - 2, radius + 6, 0, MathF.Min(1, ring), Look.Gold.Fade(fade));
         radius -= line;
         Disc(brush, middle, radius, tone.AboveSplit.Fade(fade), tone.Bottom.Fade(fade));
         Cap(brush, middle, radius - 1, tone.Top.Fade(0.8f * fade));

@@ -10,7 +10,6 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
 {
     public SceneNode? content;
     public bool isHorizontal, isVertical = true;
-    public bool isElastic = true;
 
     /// The share of its speed that the content keeps each second after the finger has left; 0 stops it dead.
     public float inertia = 0.135f;
@@ -88,15 +87,11 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
         if (pointer != holder || !Enabled) return;
         var way = Node.ToLocal(pointer.Position) - Node.ToLocal(pointer.Position - pointer.Delta);
         way *= dragRate;
-        var excess = Excess;
         // Rubber-banding past the end.
-        if (isElastic)
-        {
-            var size = Node.Rect!.Size;
-            way *= new Vector2(1 / (1 + 6 * MathF.Abs(excess.X) / size.X), 1 / (1 + 6 * MathF.Abs(excess.Y) / size.Y));
-        }
+        var excess = Excess;
+        var size = Node.Rect!.Size;
+        way *= new Vector2(1 / (1 + 6 * MathF.Abs(excess.X) / size.X), 1 / (1 + 6 * MathF.Abs(excess.Y) / size.Y));
         Shift(new(isHorizontal ? way.X : 0, isVertical ? way.Y : 0));
-        if (!isElastic) Shift(-Excess);
     }
 
     public void OnDragEnd(Pointer pointer)
@@ -163,7 +158,7 @@ public sealed class ScrollArea : Component, IDragged, IWheeled, IPressed
             if (excess[axis] != 0)
             {
                 speed[axis] = 0;
-                way[axis] = isElastic && MathF.Abs(excess[axis]) > 0.5f
+                way[axis] = MathF.Abs(excess[axis]) > 0.5f
                     ? -excess[axis] * (1 - MathF.Exp(-seconds / ReturnSeconds)) : -excess[axis];
                 continue;
             }

@@ -35,7 +35,7 @@ public sealed class Toggle : Control, IClicked
     void Set(bool value, bool reports)
     {
         if (value == isOn) return;
-        if (!value && reports && group is { allowsNone: false } && group.Chosen == this) return;
+        if (!value && reports && group?.Chosen == this) return;
         // Listeners of the toggle that goes off already see the new one on.
         isOn = value;
         if (value && group.Alive()) group.SwitchOffOthers(this, reports);

@@ -1,11 +1,8 @@
 namespace Tolvane.Engine.Interface;
 
-/// At most one of its toggles is on: tabs, sections, sorts.
+/// At most one of its toggles is on: tabs, sections, sorts. A tap does not switch that one off.
 public sealed class ToggleGroup : Component
 {
-    /// Whether the chosen one can be switched off by a tap.
-    public bool allowsNone;
-
     readonly List<Toggle> toggles = [];
 
     public Toggle? Chosen => toggles.Find(static toggle => toggle.IsOn);

@@ -105,6 +105,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
         attackTimer = clip.GetModifiedLength() / speed;
         SetAttackSpeed(speed * clip.scaledSpeed, attackTimer);
     }
+
     public virtual void DropItem() { }
     public virtual void StartCharge() { }
     public virtual void ChargeAttack() { }
@@ -228,6 +229,7 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     // Not used by the game itself
 
     public bool AttacksCanFlinch = true;
+    public Vector2 grabbedObjectOffset;
     public virtual bool canGrab => false;
     public virtual void GrabAttack() { }
     public virtual void ItemAttack() => movement.EndDash();
@@ -235,7 +237,6 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public virtual void Block() => isBlocking = true;
     public virtual void OnBlock(SceneNode? source) => FaceTransform(source);
     public virtual void Taunt() { }
-    public Vector2 grabbedObjectOffset;
     public virtual void DashAttack() => movement.EndDash();
     public virtual void StartChargeItem() { }
 }

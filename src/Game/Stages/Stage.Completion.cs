@@ -146,9 +146,7 @@ public sealed partial class Stage
         });
         QuestEvents.Reach(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetStoryStars());
 
-        // Not used by the game itself
-
-        // Its chapter 3 ends with 3-5, which the overworld reports (`OverworldFeature`).
+        // Not used by the game itself: its chapter 3 ends with 3-5, which the overworld reports (`OverworldFeature`).
         if (Selected?.id == "3-10") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_3, 1);
     }
 }

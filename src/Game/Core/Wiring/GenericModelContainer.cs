@@ -37,6 +37,7 @@ public sealed class GenericModelContainer : IModelContainer
     {
         if (model != null) _models[(typeof(T), suffixID)] = model;
     }
+
     public T? Find<T>(string suffixID) where T : class => (T?)_models.GetValueOrDefault((typeof(T), suffixID));
     public Type GetServiceType() => typeof(IModelContainer);
 

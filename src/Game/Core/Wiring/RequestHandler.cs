@@ -2,6 +2,8 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core.Wiring;
 
+// Not used by the game itself
+
 public interface IRequestHandler<T>
 {
     void ProcessRequest(T request);
@@ -11,8 +13,6 @@ public interface IRequestHandler<T>
 /// A link of a chain that passes every request on, handled or not.
 public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
 {
-    // Not used by the game itself
-
     IRequestHandler<T>? _nextHandler;
 
     public virtual void ProcessRequest(T data)
@@ -30,11 +30,7 @@ public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
 
 public class BaseRequestData
 {
-    // Not used by the game itself
-
     public int requestFlag;
 }
-
-// Not used by the game itself
 
 public enum BaseRequestEnum { CLOSE = 1, OPEN = 2 }

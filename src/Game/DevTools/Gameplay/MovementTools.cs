@@ -111,7 +111,5 @@ public sealed class GenericTestScript : Component
 /// Does nothing.
 public sealed class Physics2DMovement : Component
 {
-    // Not used by the game itself
-
     public float ms = 1;
 }

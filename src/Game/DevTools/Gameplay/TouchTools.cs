@@ -31,8 +31,6 @@ public sealed class ModifiedTouchView : Component
 /// Does nothing.
 public sealed class Grapher : Component
 {
-    // Not used by the game itself
-
     public List<int> values = [];
     public float valuesUnitSpacing = 1;
 }

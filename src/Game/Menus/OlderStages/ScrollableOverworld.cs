@@ -105,8 +105,6 @@ public sealed class ResetButton : Component
 /// None of its operations has an effect.
 public sealed class VerticalOverflowLayout : Component
 {
-    // Not used by the game itself
-
     public List<SceneNode> buttons = [], columnContainers = [];
     public SceneNode? columnContainerTemplate;
     public int maxColumns, maxItemPerRow;

@@ -62,8 +62,6 @@ public sealed class SavedGameDataManager : Component
 /// Does nothing: there is no saved-games service to start.
 public sealed class SavedGamesInitializer : Component
 {
-    // Not used by the game itself
-
     public void InitializePlayGames() { }
 }
 
@@ -73,8 +71,6 @@ public sealed class PlayGamesAchievementManager : Component;
 /// Values that nothing reads or writes so far.
 public sealed class PlayGamesDataManager : Component
 {
-    // Not used by the game itself
-
     public sealed class Values
     {
         public bool isSaving, isCloudDataLoaded;

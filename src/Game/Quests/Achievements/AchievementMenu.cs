@@ -84,6 +84,7 @@ public sealed class AchievementMenu : QuestListMenu
 
     public (float Left, float Top, float Right, float Bottom) padding;
     readonly List<AchievementEntryUI> entries = [];
+    public bool hasCreatedEntries => HasCreatedEntries();
     public bool HasCreatedEntries() => entries.Count >= Achievements.Count;
 
     /// One hidden row a frame, behind the loading overlay.

@@ -16,6 +16,7 @@ public sealed class BannerAdAdapter : IAdAdapter
         this.keyword = keyword;
         view = CreateView();
     }
+
     public bool IsReady => true;
     public bool IsLoading { get; private set; }
 

@@ -8,6 +8,7 @@ public sealed class LocalLegacyBackend : CloudClient, ILegacyBackend
     string? token;
 
     public LocalLegacyBackend() => Delay = 0.15f;
+
     public bool IsClientLoggedIn => token != null;
 
     public void LoginWithDeviceId(DeviceLoginRequest request, Action<BackendLoginResult> onSuccess, Action<CloudException> onError) =>

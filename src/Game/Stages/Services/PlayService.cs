@@ -16,6 +16,7 @@ public sealed class PlayService : SceneService<IPlayService>, IPlayService
     /// Set to 1 by the victory screen's "next stage" button.
     public const string NextStageKey = "WillLoadNextStage", NextEventStageKey = "WillLoadNextStage_Evnt";
     public const string PlayedChapterKey = "currentChapterPlayed", PlayedStageKey = "currentStagePlayed";
+
     public string GetRecentPlayedAreaId() => PlayHistory.GetRecentStoryPlay().lastStoryAreaId;
     public bool IsAutoMoveToNextStage() => PlayerPrefs.GetInt(NextStageKey) == 1;
 
@@ -29,6 +30,5 @@ public sealed class PlayService : SceneService<IPlayService>, IPlayService
     // Not used by the game itself
 
     public string GetNextStageId(string currentStage) => Located.Areas.GetNextStageId(currentStage);
-
     public int GetRecentPlayedMode() => PlayHistory.GetRecentPlay().lastPlayedMode;
 }

@@ -166,6 +166,7 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
         CharacterScreenMenu.instance!.ShowProfile(Brawler);
         Hide();
     }
+
     public bool GetNotif() => Array.Exists(Record.Days, HasClaimableSlot);
 
     public void CheckQuestDuration()
@@ -203,6 +204,7 @@ public sealed class BeginnerQuestUIController : BeginnerQuestUIView
     public Text? questNameText;
     public SceneNode? unlockNotif;
     public RequiredStage? requiredStage;
+
     public void OnCloseClick() => App.Log.RoutineError("OnCloseClick");
 }
 

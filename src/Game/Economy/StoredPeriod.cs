@@ -1,11 +1,12 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
+using Tolvane.Modes;
 
 namespace Tolvane.Economy;
 
-/// A time that the player waits for, or at whose end he loses something. Its feature stores when it began or, if it has a length, when it ends.
-/// That date is the device's, whose clock may be wrong for some starts of the game. In doubt the player has the better of it: he waits no longer
-/// than the length, and what a wrong clock has ended goes on once it is right. The name of what he loses must stay, since it is stored.
+/// A time that the player waits for, or at whose end he loses something. Its feature stores the date that `Begin` gives: the end of a period that
+/// has a length, else its start. The device's clock may be wrong for some starts of the game. In doubt the player has the better of it: he waits no
+/// longer than the length, and what a wrong clock has ended goes on once it is right. The name of what he loses must stay, since it is stored.
 public sealed class StoredPeriod(string loses, TimeSpan length = default)
 {
     const string ReplacedKey = "REPLACED_DATE_";
@@ -27,32 +28,26 @@ public sealed class StoredPeriod(string loses, TimeSpan length = default)
     string DateKey => ReplacedKey + loses;
     string ContentsKey => "ENDED_PERIOD_" + Contents.Name;
 
+    /// The date of a period that begins now. No right one is later.
+    long LatestDate => Math.Min(Now.Ticks, DateTime.MaxValue.Ticks - length.Ticks) + length.Ticks;
+
     public static StoredPeriod Wait(TimeSpan length = default) => new("", length);
 
-    /// The start of a new one, which is now. If the clock may be behind, it begins again once the clock is right.
+    /// The date to store for a period that begins now. If the clock may be behind, it begins again once the clock is right.
     public long Begin()
     {
-        var now = Now.Ticks;
-        var latest = LatestKnown.Ticks;
-        if (latest > now && !IsWait) Prefs.SetRecord(DateKey, new ReplacedDate { date = latest, substitute = now, isNew = true });
-        return now;
+        var date = LatestDate;
+        var lead = (LatestKnown - Now).Ticks;
+        if (lead > 0 && !IsWait)
+            Prefs.SetRecord(DateKey, new ReplacedDate { date = date + lead, substitute = date, period = length.Ticks, isNew = true });
+        return date;
     }
 
     /// Whenever its date is read. True if that was changed: the feature then stores it, since it would otherwise move on with the clock.
     public bool Check(ref long date)
     {
         var stored = date;
-        var latest = Math.Min(Now.Ticks, DateTime.MaxValue.Ticks - length.Ticks) + length.Ticks;
-        var replaced = Prefs.GetRecord<ReplacedDate>(DateKey);
-        // The feature has stored another date since.
-        if (replaced?.substitute != stored) replaced = null;
-        var original = replaced?.date ?? stored;
-        var isReached = original <= latest;
-        if (!isReached) date = Math.Min(stored, latest);
-        else date = replaced is { isNew: true } ? latest : original;
-        if (isReached || latest - date > Trust.Ticks) Prefs.Delete(DateKey);
-        else if (date != stored && !IsWait)
-            Prefs.SetRecord(DateKey, new ReplacedDate { date = original, substitute = date, period = length.Ticks });
+        date = IsWait ? Math.Min(stored, LatestDate) : Correct(stored, LatestDate);
         return date != stored;
     }
 
@@ -61,12 +56,34 @@ public sealed class StoredPeriod(string loses, TimeSpan length = default)
     {
         Resume();
         var ticks = load().Ticks;
-        if (Check(ref ticks)) save(new(ticks));
-        return new(ticks);
+        if (Check(ref ticks)) save(StoredTicks.ToDate(ticks));
+        return StoredTicks.ToDate(ticks);
     }
 
     /// Before the next period clears the contents. If the clock was ahead they come back, and what the next one had by then waits in their place.
     public void End(DateTime start, DateTime end) => Keep(new() { start = start.Ticks, end = end.Ticks, nextStart = Now.Date.Ticks });
+
+    /// A date that lies too far ahead makes way for the latest one until the clock has reached it.
+    long Correct(long stored, long latest)
+    {
+        var replaced = Prefs.GetRecord<ReplacedDate>(DateKey);
+        // The feature has stored another date since.
+        if (replaced?.substitute != stored) replaced = null;
+        var original = replaced?.date ?? stored;
+        var isNew = replaced is { isNew: true };
+        if (original <= latest)
+        {
+            Prefs.Delete(DateKey);
+            return isNew ? latest : original;
+        }
+        if (stored > latest)
+        {
+            Prefs.SetRecord(DateKey, new ReplacedDate { date = original, substitute = latest, period = length.Ticks, isNew = isNew });
+            return latest;
+        }
+        if (latest - stored > Trust.Ticks) Prefs.Delete(DateKey);
+        return stored;
+    }
 
     void Resume()
     {
@@ -95,7 +112,7 @@ public sealed class StoredPeriod(string loses, TimeSpan length = default)
         public bool isNew;
 
         /// None once the clock is trusted.
-        public DateTime Start => Now.Ticks - substitute + period > Trust.Ticks ? default : new(date - period);
+        public DateTime Start => Now.Ticks - substitute + period > Trust.Ticks ? default : StoredTicks.ToDate(date - period);
     }
 
     sealed class EndedPeriod

@@ -80,7 +80,6 @@ public static partial class DataManager
     public static void UpdateFreeDeluxeGacha(DateTime newDateTime) => ShopDate(Deluxe).Write(newDateTime);
     public static DateTime GetNextFreeDeluxeGacha() => Read(ShopDate(Deluxe), StoredPeriod.Wait(TimeSpan.FromDays(FreeGacha.DeluxeDays)));
 
-    public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Saturating.AddDays(Now, nextReset));
     public static void UpdateSpinResetTime(DateTime newDateTime) => FileOf<DateTime>(Spin, "spinResetDate").Write(newDateTime);
     public static DateTime GetSpinResetTime() => FileOf<DateTime>(Spin, "spinResetDate").Read(default);
 
@@ -95,6 +94,7 @@ public static partial class DataManager
 
     public static void SaveBuyTicketTime() => ShopDate(Buying).Write(Now + HalfADay);
     public static DateTime GetBuyTicketTime() => ShopDate(Buying).Read(default);
+    public static void SaveSpinResetDate(int nextReset) => UpdateSpinResetTime(Saturating.AddDays(Now, nextReset));
 
     public static void DeleteBeginnerQuest()
     {

@@ -176,6 +176,42 @@ public sealed class ClockTests
         Assert.Equal((1, true), (Rack.GetEmptySlot(), HasBrokenCrate));
     }
 
+    /// The clock moves on while the wheel is open, and its badge and the gift at the week's end go by the prizes of the week that is on.
+    [Fact]
+    public void A_week_that_comes_back_in_an_open_game_has_its_prizes()
+    {
+        using var player = new Shopper();
+        Wheel.OnSpinStart(0);
+        player.Restart(TimeSpan.FromDays(8));
+        for (var spin = 0; spin < 5; spin++) Wheel.OnSpinStart(0);
+        player.Restart(TimeSpan.FromDays(-8));
+        Assert.Equal((1, false), (Wheel.TotalSpinsMade, Wheel.HasUnclaimedPrize));
+        player.SetClock(Now.AddDays(8.1));
+        Assert.Equal((5, true), (Wheel.TotalSpinsMade, Wheel.HasUnclaimedPrize));
+    }
+
+    /// An offer of two days, which stores its start or its end. An empty battery sets the clock back to the same day at each start.
+    [Theory]
+    [InlineData(0)]
+    [InlineData(48)]
+    public void What_begins_under_a_clock_that_is_set_back_twice_has_its_whole_time(int storedHours)
+    {
+        var offer = new StoredPeriod(loses: "OFFER", TimeSpan.FromHours(storedHours));
+        using var player = new Shopper();
+        player.Restart(TimeSpan.FromDays(-30));
+        DataManager.SaveDate("OFFER", new(offer.Begin()));
+        Assert.Equal(48, HoursLeft(), 0.01);
+        player.Restart(TimeSpan.FromHours(-1));
+        Assert.Equal(48, HoursLeft(), 0.01);
+        player.Restart(TimeSpan.FromDays(33));
+        Assert.Equal(48, HoursLeft(), 0.01);
+        player.Restart(TimeSpan.FromDays(1));
+        Assert.Equal(24, HoursLeft(), 0.01);
+
+        double HoursLeft() => (offer.Read(static () => DataManager.GetDate("OFFER", default), static date => DataManager.SaveDate("OFFER", date))
+            .AddHours(48 - storedHours) - Now).TotalHours;
+    }
+
     /// Players' devices hold these records, also for longer than a version.
     [Fact]
     public void What_was_stored_under_a_wrong_clock_stays_readable()

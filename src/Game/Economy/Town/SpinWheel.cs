@@ -102,7 +102,6 @@ public sealed class SpinWheel : ObservableMonoBehavior
         if (UpdateDailyResetTime()) ResetDailySpin();
         _currentDailySpinCount = PlayerPrefs.GetInt(SPIN_WHEEL_DAILY_SPIN_KEY);
         if (!HasSpinsLeft) IsSpinReady = false;
-        CheckPrizes();
         isInit = true;
     }
 
@@ -110,6 +109,7 @@ public sealed class SpinWheel : ObservableMonoBehavior
     {
         nextClaimDate = week.Read(DataManager.GetSpinResetTime, DataManager.UpdateSpinResetTime);
         TotalSpinsMade = PlayerPrefs.GetInt(SPIN_WHEEL_SPIN_AMOUNT_KEY);
+        CheckPrizes();
     }
 
     /// Also reads a date in the machine's own format. One that cannot be read counts as absent.
@@ -155,8 +155,8 @@ public sealed class SpinWheel : ObservableMonoBehavior
         HasUnclaimedPrize = false;
         for (var tier = 1; tier <= FreeGachaTier; tier++) PlayerPrefs.SetInt(MarkOf(tier), 0);
         PlayerPrefs.DeleteKey(SPIN_WHEEL_SPIN_AMOUNT_KEY);
-        DataManager.SaveSpinResetDate(DaysInWeek);
-        nextClaimDate = DataManager.GetSpinResetTime();
+        nextClaimDate = new(week.Begin());
+        DataManager.UpdateSpinResetTime(nextClaimDate);
         ResetDailySpin();
     }
 

@@ -36,6 +36,17 @@ public class CommandLineTests
     public void Options_that_do_not_fit_together_are_refused(string words, string answer) =>
         Assert.StartsWith(answer, Assert.Throws<FormatException>(() => CommandLine.Read(words.Split(' '))).Message);
 
+    /// A run that got stuck is looked at with these words.
+    [Theory]
+    [InlineData("--headless --stage buffet-roast-20 --autoplay", "--stage buffet-roast-20 --team teyan --skill 50")]
+    [InlineData("--story --headless --stage 2-5 --difficulty hard --team divuz,teyan --level 30 --skill 80",
+        "--stage 2-5 --difficulty HARD --team divuz,teyan --level 30 --skill 80 --story")]
+    public void A_battle_is_told_in_words_that_start_it_again(string words, string told)
+    {
+        Assert.Equal(told, $"{CommandLine.Read(words.Split(' ')).Plan}");
+        Assert.Equal(told, $"{CommandLine.Read(told.Split(' ')).Plan}");
+    }
+
     [Fact]
     public void A_file_is_no_folder_for_progress()
     {

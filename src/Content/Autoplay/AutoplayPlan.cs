@@ -124,7 +124,7 @@ public sealed record AutoplayPlan(string Stage)
 
     /// As on the command line.
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"--stage {Stage} --difficulty {Difficulty} --team {string.Join(',', Team)}"
+        $"--stage {Stage} {(BuffetStages.Contains(Stage) ? $"--team {Team[0]}" : $"--difficulty {Difficulty} --team {string.Join(',', Team)}")}"
         + $"{(Level is { } level ? $" --level {level}" : "")}{(Skill is { } skill ? $" --skill {skill * 100:0}" : "")}"
         + $"{(ShowsStory ? " --story" : "")}");
 }

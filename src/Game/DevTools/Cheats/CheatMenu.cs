@@ -161,4 +161,5 @@ public sealed class CheatMenu : Component
     // These three delete nothing; the full wipe is ResetGame.
     public void DeleteStagesData() => DataManager.DeleteStagesData();
     public void DeleteStars() { }
+    public void DeleteAllPreferences() { }
 }

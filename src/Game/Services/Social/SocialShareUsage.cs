@@ -35,4 +35,8 @@ public sealed class SocialShareUsage : Component
         ProcessResult.Canceled => "Share Canceled: User Canceled Share",
         _ => "Share Error: Log Error",
     });
+
+    // Not used by the game itself
+
+    public void ShareToNetwork() => App.Log.Error("Not Implemented Yet");
 }

@@ -5,7 +5,7 @@ using Tolvane.Progression;
 namespace Tolvane.Content.Brawlers;
 
 /// One brawler: what it costs, and the stats that do not belong to its kit. `Name` is the one in its saved record and the term of the
-/// shown one; `Stage` is where it is met.
+/// shown one; `Stage` is where it is met, as the chapter's boss or lent on EASY.
 public sealed record BrawlerKind(Character.CharacterName Id, string Name, WeaknessTriangle.Element Element, InventoryItem.Rarity Rarity,
     int Caps, int Gold, string? Stage = null)
 {

@@ -60,7 +60,7 @@ public sealed class Roster
         },
         new(CharacterName.D3000, "D3000", Element.PAPER, Rarity.NORMAL, Caps: 40, Gold: 8_000, "6-5")
         {
-            Build = static (kind, data) => BrawlerTemplate.Build<PlayerAction, D3000AnimationController>(kind, data, D3000Kit.Equip),
+            Build = static (kind, data) => BrawlerTemplate.Build<PlayerAction, PlainAnimationController>(kind, data, D3000Kit.Equip),
             Speed = 3.9f,
             String = BasicString.D3000,
             Reach = 0.6f,
@@ -108,6 +108,8 @@ public sealed class Roster
 
     public Roster()
     {
+        foreach (var id in Enum.GetValues<CharacterName>())
+            if (Kinds.Count(kind => kind.Id == id) is not 1 and var count) App.Current.Log.Error($"{id} has {count} entries in Roster.Kinds, not 1");
         Teyan.alwaysUnlocked = true;
         foreach (var brawler in All) brawler.unlockableMoves.movesData = Moves;
     }

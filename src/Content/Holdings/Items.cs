@@ -36,7 +36,7 @@ public sealed class Items
     /// In roster order.
     public TokenItem[] BrawlerCaps { get; } = [.. Roster.Kinds.Select(static brawler => new TokenItem
     {
-        id = FirstCapsId + (int)brawler.Id,
+        id = IdOfCaps(brawler.Id),
         Name = $"{brawler.Name} Token",
         icon = brawler.HasOwnFigure ? $"cap-{brawler.Key}" : "caps",
         currencyType = CurrencyType.CAP,
@@ -63,7 +63,12 @@ public sealed class Items
     public static IReadOnlyList<(int StarCeiling, int Gold)> GoldTiers { get; } =
         [(30, 300), (75, 800), (130, 1_500), (int.MaxValue, 2_500)];
 
-    public TokenItem Caps(CharacterName brawler) => BrawlerCaps.First(caps => caps.id == FirstCapsId + (int)brawler);
+    public TokenItem Caps(CharacterName brawler) => BrawlerCaps.First(caps => caps.id == IdOfCaps(brawler));
+
+    static int IdOfCaps(CharacterName brawler) => IdAt(FirstCapsId, (int)brawler);
+
+    /// Each range of ids has 20 places. Whatever comes later stands 1000 higher, where nothing else is.
+    public static int IdAt(int first, int place) => first + place + (place < 20 ? 0 : 1000);
 
     public InventoryItem Orb(Element element) => Orbs[(int)element];
 

@@ -86,7 +86,7 @@ public sealed class Jars
 
     LootJar FeaturedJar(int firstId, string name, string icon, TokenItem caps)
     {
-        var id = firstId + Array.IndexOf(items.BrawlerCaps, caps);
+        var id = Items.IdAt(firstId, Array.IndexOf(items.BrawlerCaps, caps));
         var jar = WithGuaranteed(Jar(id, name, icon, Rarity.RARE, caps: 2, pets: 0, orbs: 3), caps);
         jar.gemCount = 10;
         return jar;

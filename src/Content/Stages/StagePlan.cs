@@ -20,8 +20,12 @@ abstract record StagePlan(int Chapter, int Number, Strength Easy, Strength Hard)
     /// The clear time for the second star.
     public int Minutes { get; init; } = 5;
 
-    /// The brawler that is lent on EASY, at the level of the enemies.
-    public Character.CharacterName? Lends { get; init; }
+    /// The brawler that is lent on EASY, at the level of the enemies. Unless given: who is met here, but no boss.
+    public Character.CharacterName? Lends
+    {
+        get => field ?? Roster.Kinds.FirstOrDefault(kind => kind.Stage == Name && kind != Roster.BossOf(Chapter))?.Id;
+        init;
+    }
 
     /// Of all its enemies. Unless given: the boss's in stages 1, 3 and 5, the one that the boss beats in 2, the one that beats the boss in 4.
     public WeaknessTriangle.Element Element

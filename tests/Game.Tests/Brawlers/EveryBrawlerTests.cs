@@ -53,6 +53,13 @@ public sealed class EveryBrawlerTests
         ("the victory", static _ => Stage.instance!.CheckComplete()),
     ];
 
+    /// What a clip has to do, also when the brawler has drawn its own.
+    static readonly (string Clip, string Event)[] Deeds =
+    [
+        .. Enumerable.Range(0, 5).Select(static step => ($"attack{step}", $"ActivateAttack basic{step}")),
+        ("swapOut", "SwapOutEnd"), ("swapOut", "DisableRootTransform"),
+    ];
+
     static void Press(Play t, Key key, double thenSeconds)
     {
         t.Tap(key);
@@ -105,6 +112,9 @@ public sealed class EveryBrawlerTests
             missing.AddRange(signs.Select(icon => $"{kind.Name} has no sign {icon} in Art/icons"));
             if (!File.Exists(Path.Combine(art.ArtFolder, "fighters", $"{kind.Figure}.svg")))
                 missing.Add($"{kind.Name} has no drawing Art/fighters/{kind.Figure}.svg, and borrows no other Figure");
+            foreach (var (name, what) in Deeds)
+                if (!art.Figure(kind.Figure).Clip(name).Events.Any(one => $"{one.Operation} {one.Argument}".TrimEnd() == what))
+                    missing.Add($"{kind.Figure}.clips: {name} has no event {what}");
             var sound = $"impact-{kind.Key}";
             if (kind.HasOwnFigure && Blows.FindSound(sound) == null) missing.Add($"{kind.Name} has no sound Sounds/effects/{sound}.txt");
         }

@@ -15,7 +15,7 @@ namespace Tolvane.Content.Brawlers.Kits;
 /// Has the longest reach; its burst is a chorus that hits on both sides, and then its score.
 static class D3000Kit
 {
-    public static void Equip(PlayerAction action, D3000AnimationController driver, FighterBody body)
+    public static void Equip(PlayerAction action, PlainAnimationController driver, FighterBody body)
     {
         driver.specialAttackClips = Burst(body, loopSeconds: 1.6f);
         AddMove(body, "chorus", Blow(AttackType.SPECIAL, 95, new(8, 1.7f), Strength.Medium), ahead: 0);

@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using static Tolvane.Content.Stages.Prop;
 using static Tolvane.Content.Stages.Room;
 using static Tolvane.Content.Stages.Set;
@@ -63,7 +62,6 @@ static class ChapterFour
                 },
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
-                Lends = Character.CharacterName.DIDID,
                 Idea = static () => new(Stretch(3), "siga*2")
                 {
                     AmbushAt = 6,

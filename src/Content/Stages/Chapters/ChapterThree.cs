@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using static Tolvane.Content.Stages.Prop;
 using static Tolvane.Content.Stages.Room;
 using static Tolvane.Content.Stages.Set;
@@ -57,7 +56,6 @@ static class ChapterThree
                 Face = "beast",
                 Guest = "grenadier",
                 IsMisty = true,
-                Lends = Character.CharacterName.VOZA,
                 Twist = static room => room with { HatchAfter = 5, Props = [Coins(6)] },
                 Idea = static () => new(Stretch(7), "combo") { HatchAfter = 7, Then = ["beast*3 <beast*3"] },
                 Finale = static () => new(Stretch(6), "grenadier combo beast*2 >combo >beast")

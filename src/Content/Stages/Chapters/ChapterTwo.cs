@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using static Tolvane.Content.Stages.Prop;
 using static Tolvane.Content.Stages.Room;
 using static Tolvane.Content.Stages.Set;
@@ -57,7 +56,6 @@ static class ChapterTwo
                 Guest = "looter",
                 Follower = "grenadier",
                 Latecomers = ["grenadier"],
-                Lends = Character.CharacterName.VAVIV,
                 Twist = static room => room.With(Coins(6.5f, -0.6f)),
                 Idea = static () => new(31, "looter")
                 {

@@ -2,8 +2,8 @@ using Tolvane.Combat;
 
 namespace Tolvane.Brawlers.Kits;
 
-/// D3000 has no kit of its own, so its driver times the burst by the clips.
-public sealed class D3000AnimationController : BrawlerAnimationController
+/// For brawlers with a plain `PlayerAction`: the burst lasts as long as its clips.
+public sealed class PlainAnimationController : BrawlerAnimationController
 {
     public MultiAnimationClipModifier specialAttackClips = new();
 

@@ -136,7 +136,7 @@ public sealed class EveryBrawlerTests
             if (frames % 6 == 0) t.Hold(Key.J);
             t.Frames(1);
             t.Release(Key.J);
-            Assert.Equal("attack", t.Action.animationController.animator.State);
+            Assert.Equal((figure, "attack"), (figure, t.Action.animationController.animator.State));
         }
         // The last blow lands a fifth of a second later.
         Assert.InRange(frames / 60f, 1, 1.7f);

@@ -22,7 +22,7 @@ public partial class EnemyController
     public virtual void DecideIdleState()
     {
         var side = SideOf(Node.WorldPosition);
-        if (IsCramped(side) && !IsCramped(-side)) side = -side;
+        if (IsCutOff(SlotAt(side)) && !IsCutOff(SlotAt(-side))) side = -side;
         if (CanOccupyOccupyAttackSlot(side)) SetTargetAttackSlot(side);
         else if (CanOccupyOccupyAttackSlot(-side)) SetTargetAttackSlot(-side);
         else enemy.state = ControllerState.ROAMING;

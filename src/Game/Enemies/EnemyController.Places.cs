@@ -63,18 +63,11 @@ public partial class EnemyController
     /// Not between the target and the end of the street when the target stands right there.
     bool HasRoom(Vector2 slot) => MathF.Abs(slot.X - targetCharacter!.Node.WorldPosition.X) >= 2 * enemyMovement.bounds.extents.X;
 
-    /// Whether an obstacle stands there. An enemy sent to such a slot would push against it for ever.
+    /// Whether an obstacle stands there.
     bool IsBarred(Vector2 place)
     {
         var (center, extents) = enemyMovement.bounds;
         return App.Physics.OverlapBox(place + center, extents, enemyAction.collider2DNonAlloc, Layers.Barriers) > 0;
-    }
-
-    /// An obstacle reaches into the slot, so that hardly anybody gets there.
-    bool IsCramped(int side)
-    {
-        var slot = SlotAt(side);
-        return !IsFree(slot, slot, slimBody);
     }
 
     bool IsPointOccupied() =>
@@ -123,21 +116,26 @@ public partial class EnemyController
         var deep = place.Y < slot.Y ? -yEngagingDistance : yEngagingDistance;
         var across = (place.X - slot.X) / far;
         var depth = (place.Y - slot.Y) / deep;
-        if (across is >= 0 and <= 1 && depth is >= 0 and <= 1) return AvoidBarriers(slot);
-        return AvoidBarriers(KeepOnFloor(slot + new Vector2(App.Dice.Share() * far, App.Dice.Share() * deep)));
+        var isBeside = across is >= 0 and <= 1 && depth is >= 0 and <= 1;
+        var point = isBeside ? slot : KeepOnFloor(slot + new Vector2(App.Dice.Share() * far, App.Dice.Share() * deep));
+        return IsFree(place, point) ? point : FindWay(slot).next;
     }
 
     Vector2 FindWayRound(int side)
     {
         var place = Node.WorldPosition;
-        var beyond = targetSlotPosition.X + side * xEngagingDistance;
+        var start = place;
         var isClear = GetTargetPositionAlignment() != TargetPositionAlignment.ALIGNED;
-        if (isClear && IsLaneFree(place.Y, beyond)) return new(beyond, place.Y);
-        var detour = App.Dice.Between(1.2f, 2.5f);
-        var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
-        var usual = KeepOnFloor(new(place.X, targetPosition.Y + (place.Y > middle ? -detour : detour)));
-        if (!isClear && IsLaneFree(usual.Y, beyond)) return usual;
-        return FindWayPast(beyond) ?? usual;
+        if (!isClear)
+        {
+            var detour = App.Dice.Between(1.2f, 2.5f);
+            var middle = AreaBounds.GetActiveAreaBounds()?.Node.WorldPosition.Y ?? 0;
+            start = KeepOnFloor(start with { Y = targetPosition.Y + (start.Y > middle ? -detour : detour) });
+        }
+        var beyond = start with { X = targetSlotPosition.X + side * xEngagingDistance };
+        var isPast = MathF.Abs(start.Y - targetPosition.Y) >= enemyMovement.bounds.extents.Y * 2;
+        var isOpen = isPast && IsFree(place, start) && IsFree(start, beyond) && IsFree(beyond, targetSlotPosition);
+        return !isOpen ? FindWay(targetSlotPosition).next : isClear ? beyond : start;
     }
 
     TargetPositionAlignment GetTargetPositionAlignment()

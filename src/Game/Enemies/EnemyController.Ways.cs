@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
+using Tolvane.Engine.Physics;
 using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
@@ -8,115 +9,112 @@ namespace Tolvane.Enemies;
 /// Ways past the crates, barrows and cocoons of the street. Every decision looks for the next point anew.
 public partial class EnemyController
 {
-    const float WidestStreet = 2, LaneStep = 0.04f, StopsShort = 0.09f, ShortestLane = 0.4f, LongestStepAside = 3;
+    /// It keeps a little off obstacles. Since movement may stop short, whoever is that near to a corner has reached it.
+    const float Margin = 0.03f, Overshoot = 0.04f, AtCorner = 0.06f;
 
-    /// A little smaller than the body, so that what it only brushes does not count.
-    Vector2 slimBody => enemyMovement.bounds.extents * 1.8f;
+    /// A stretch through an obstacle counts so many times, which makes a way longer than any free one.
+    const float HardToPass = 1000, LongestWay = 50;
 
-    /// The point itself when the straight way there is free; otherwise the next point of a lane that leads past the obstacle.
-    /// A lane is a free stripe along the street, as deep as the enemy's body:
+    Vector2 halfRoom => enemyMovement.bounds.extents + new Vector2(Margin);
+
+    bool IsFree(Vector2 from, Vector2 to) =>
+        !App.Physics.CastBox(from, halfRoom * 2, to - from, Vector2.Distance(from, to), out _, Layers.Barriers);
+
+    /// Only a push could help it there.
+    bool IsCutOff(Vector2 slot) => FindWay(slot).length > LongestWay;
+
+    /// The next point of the shortest way to that slot. A way bends only at corners of what stands in the street, the target among it:
     ///
-    ///                     +-----+
-    ///     enemy . . . . . | car | . . . . . slot      not free
-    ///       |             +-----+             ^
-    ///       1                                 |
-    ///       v                                 3
-    ///       +- - - - - - - - 2 - - - - - - - >+       the lane
-    Vector2 AvoidBarriers(Vector2 point)
+    ///                1 - - - - 2
+    ///            .    +-----+     .
+    ///     enemy       | car |       slot
+    ///                 +-----+
+    (Vector2 next, float length) FindWay(Vector2 slot)
     {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return (slot, 0);
         var place = Node.WorldPosition;
-        var way = point - place;
-        var middle = place + enemyMovement.bounds.center;
-        if (!App.Physics.CastBox(middle, slimBody, way.Normalized(), way.Length(), out _, Layers.Barriers)) return point;
-        var slot = targetSlotPosition;
-        if (FindLane(slot.X, slot.Y) is { } lane) return FollowLane(lane, slot.X);
-        if (FindStepAside(slot) is { } corner) return corner;
-        // Only a push can help.
-        if (MathF.Abs(place.X - slot.X) <= 2 * StopsShort) return slot;
-        return FindWayPast(slot.X) ?? point;
-    }
-
-    /// The next point on a lane to that x. Where the obstacles leave no straight one, it leads a part of the way.
-    Vector2? FindWayPast(float beyond)
-    {
-        var from = Node.WorldPosition.X;
-        var length = beyond - from;
-        do
+        var target = targetCharacter!.Node.WorldPosition;
+        var extents = enemyMovement.bounds.extents;
+        var found = enemyAction.collider2DNonAlloc;
+        var count = App.Physics.OverlapBox(area.Center, area.Size, found, Layers.Barriers);
+        Span<Bounds> obstacles = stackalloc Bounds[count + 1];
+        Span<Vector2> points = stackalloc Vector2[2 + 4 * obstacles.Length];
+        points[0] = slot;
+        points[1] = place;
+        for (var i = 0; i <= count; i++)
         {
-            if (FindLane(from + length) is { } lane) return FollowLane(lane, from + length);
-            length *= 0.7f;
+            var (low, high) = i < count ? found[i].Bounds : new(target - extents, target + extents);
+            var box = obstacles[i] = new(low - halfRoom, high + halfRoom);
+            points[0] = StepOut(points[0], box);
+            points[1] = StepOut(points[1], box);
+            for (var at = 0; at < 4; at++)
+            {
+                var corner = new Vector2(at % 2 == 0 ? box.Min.X : box.Max.X, at < 2 ? box.Min.Y : box.Max.Y);
+                corner = AreaBounds.ClampToBounds(corner, enemyMovement.bounds, clampX: true);
+                if (Vector2.Distance(corner, points[1]) < AtCorner) points[1] = corner;
+                points[2 + 4 * i + at] = corner;
+            }
         }
-        while (MathF.Abs(length) > ShortestLane);
-        return null;
+        var (next, length) = FindWay(points, obstacles);
+        if (next == 0) return (points[0], length);
+        var way = points[next] - place;
+        // Between two corners that leave no room it pushes.
+        return (way.Length() < AtCorner ? slot : points[next] + way.Normalized() * Overshoot, length);
     }
 
-    /// First sideways into the lane, then along it.
-    Vector2 FollowLane(float lane, float endX)
+    /// Whoever leans on an obstacle, or lies in it, is taken to stand beside it.
+    static Vector2 StepOut(Vector2 place, Bounds box)
     {
-        var place = Node.WorldPosition;
-        var aside = lane - place.Y;
-        // Overshoots, because movement stops a little short of its destination and the lane may be narrow.
-        return MathF.Abs(aside) < LaneStep ? new(endX, lane) : new(place.X, lane + MathF.Sign(aside) * StopsShort);
+        if (!box.Contains(place)) return place;
+        var edge = new Vector2(place.X < box.Center.X ? box.Min.X : box.Max.X, place.Y < box.Center.Y ? box.Min.Y : box.Max.Y);
+        var depth = Vector2.Abs(edge - place);
+        return depth.X < depth.Y ? place with { X = edge.X } : place with { Y = edge.Y };
     }
 
-    /// The nearest y at which it can walk to that x past all obstacles. With an `endDepth`, the ways into the lane and from its end
-    /// to there are free too.
-    float? FindLane(float beyond, float? endDepth = null)
+    /// From the second point to the first. It is searched backwards, always on from where the whole way promises to be shortest.
+    static (int next, float length) FindWay(ReadOnlySpan<Vector2> points, ReadOnlySpan<Bounds> obstacles)
     {
-        var own = Node.WorldPosition.Y;
-        for (var aside = 0f; aside < WidestStreet; aside += LaneStep)
+        Span<float> lengths = stackalloc float[points.Length];
+        Span<bool> isDone = stackalloc bool[points.Length];
+        lengths.Fill(float.PositiveInfinity);
+        lengths[0] = 0;
+        var next = 0;
+        for (var at = 0; at != 1;)
         {
-            if (IsLaneFree(own + aside, beyond, endDepth)) return own + aside;
-            if (IsLaneFree(own - aside, beyond, endDepth)) return own - aside;
+            var from = at;
+            var shortest = float.PositiveInfinity;
+            isDone[from] = true;
+            at = 1;
+            for (var i = 1; i < points.Length; i++)
+            {
+                if (isDone[i]) continue;
+                var length = lengths[from] + Measure(points[from], points[i], obstacles);
+                if (length < lengths[i])
+                {
+                    lengths[i] = length;
+                    if (i == 1) next = from;
+                }
+                var whole = lengths[i] + Vector2.Distance(points[i], points[1]);
+                if (whole >= shortest) continue;
+                shortest = whole;
+                at = i;
+            }
         }
-        return null;
+        return (next, lengths[1]);
     }
 
-    bool IsLaneFree(float depth, float beyond, float? endDepth = null)
+    static float Measure(Vector2 from, Vector2 to, ReadOnlySpan<Bounds> obstacles)
     {
-        var place = Node.WorldPosition;
-        var start = place with { Y = depth };
-        var end = new Vector2(beyond, depth);
-        if (MathF.Abs(KeepOnFloor(start).Y - depth) > 0.01f) return false;
-        if (IsTargetBetween(start, end) || !IsFree(start, end, enemyMovement.bounds.extents * 2)) return false;
-        return endDepth is not { } last || IsFree(place, start, slimBody) && IsFree(end, end with { Y = last }, slimBody);
-    }
-
-    /// Straight behind an obstacle, every lane leads back to it. There it first walks along the street until the way across is free:
-    ///
-    ///       slot < - - 3 - - +
-    ///      +-----+           ^
-    ///      | car |           2
-    ///      +-----+           |
-    ///       enemy . . 1 . . >+
-    Vector2? FindStepAside(Vector2 slot)
-    {
-        for (var aside = LaneStep; aside < LongestStepAside; aside += 2 * LaneStep)
+        var way = to - from;
+        var blocked = 0f;
+        foreach (var box in obstacles)
         {
-            if (IsWayRound(aside, slot)) return PointAside(aside + StopsShort);
-            if (IsWayRound(-aside, slot)) return PointAside(-aside - StopsShort);
+            var low = (box.Min - from) / way;
+            var high = (box.Max - from) / way;
+            var enter = MathF.Max(0, MathF.Max(MathF.Min(low.X, high.X), MathF.Min(low.Y, high.Y)));
+            var leave = MathF.Min(1, MathF.Min(MathF.Max(low.X, high.X), MathF.Max(low.Y, high.Y)));
+            if (enter < leave) blocked += leave - enter;
         }
-        return null;
+        return way.Length() * (1 + HardToPass * blocked);
     }
-
-    Vector2 PointAside(float aside) => Node.WorldPosition + new Vector2(aside, 0);
-
-    bool IsWayRound(float aside, Vector2 slot)
-    {
-        var place = Node.WorldPosition;
-        var corner = PointAside(aside);
-        var next = corner with { Y = slot.Y };
-        return AreaBounds.ClampToBounds(corner, characterBounds, clampX: true).X == corner.X
-            && !IsTargetBetween(place, corner) && !IsTargetBetween(next, slot)
-            && IsFree(place, corner, slimBody) && IsFree(corner, next, slimBody) && IsFree(next, slot, slimBody);
-    }
-
-    /// Both points have the same y.
-    bool IsTargetBetween(Vector2 from, Vector2 to) =>
-        (targetPosition.X - from.X) * (targetPosition.X - to.X) < 0
-        && MathF.Abs(from.Y - targetPosition.Y) < enemyMovement.bounds.extents.Y * 2;
-
-    /// Whether a body of that size can walk straight along the street or across it.
-    bool IsFree(Vector2 from, Vector2 to, Vector2 body) =>
-        App.Physics.OverlapBox((from + to) / 2, Vector2.Abs(to - from) + body, enemyAction.collider2DNonAlloc, Layers.Barriers) == 0;
 }

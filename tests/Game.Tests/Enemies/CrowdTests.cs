@@ -179,6 +179,19 @@ public class CrowdTests
         Assert.True(arena.Until(() => arena.Player.hpVital.GetRate() < 1, seconds: 12), $"{enemy.Node.WorldPosition}");
     }
 
+    /// They stand anywhere between him and the brawler.
+    [Theory, InlineData(2), InlineData(22), InlineData(48), InlineData(65), InlineData(72), InlineData(112), InlineData(220)]
+    public void Two_obstacles_that_leave_a_way_protect_nobody(int seed)
+    {
+        using var arena = new Arena(seed);
+        var dice = new Random(seed);
+        float AnyDepth() => dice.NextSingle() * 1.2f - 0.6f;
+        var place = new Vector2(Arena.Middle, AnyDepth());
+        foreach (var prop in dice.GetItems(["coinCrate", "barrel", "barrow"], 2)) arena.Place(prop, place.X + 1 + dice.NextSingle() * 2, AnyDepth());
+        arena.Add(dice.GetItems(["siga", "combo", "tanky"], 1)[0], place.X + 4, AnyDepth());
+        ExpectBlows(arena, place);
+    }
+
     /// The brawler stays healthy and where he is.
     static void ExpectBlows(Arena arena, Vector2 place, int expected = 3)
     {

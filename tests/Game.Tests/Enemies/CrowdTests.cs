@@ -192,6 +192,16 @@ public class CrowdTests
         ExpectBlows(arena, place);
     }
 
+    /// Between the crates and the kerb there are 2 cm more than a body needs.
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void Crates_that_leave_just_enough_room_protect_nobody(int seed)
+    {
+        using var arena = new Arena(seed);
+        foreach (var depth in new[] { 0.28f, -0.1f, -0.5f }) arena.Place("coinCrate", Arena.Middle + 2, depth);
+        arena.Add("siga", Arena.Middle + 3.7f);
+        ExpectBlows(arena, new(Arena.Middle, 0));
+    }
+
     /// The brawler stays healthy and where he is.
     static void ExpectBlows(Arena arena, Vector2 place, int expected = 3)
     {

@@ -122,6 +122,9 @@ public sealed record AutoplayPlan(string Stage)
         }
     }
 
+    /// The command line has no options for skills, cats and styles, and can only start a fight like this one.
+    public bool HasOptions => SkillLevel == null && PartnerLevel == null && Style == default;
+
     /// As on the command line.
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"--stage {Stage} {(BuffetStages.Contains(Stage) ? $"--team {Team[0]}" : $"--difficulty {Difficulty} --team {string.Join(',', Team)}")}"

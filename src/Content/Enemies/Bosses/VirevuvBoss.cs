@@ -61,7 +61,7 @@ static class VirevuvBoss
         body.Moves.Add("flare", BlowOn(80, FlareSize));
         body.Moves.Add("spin", roll);
         body.Moves.Add("spin", blow);
-        boss.Node.Components.Add(new SpinsAtBounce { movement = boss.character.movement, roll = roll, blow = blow });
+        boss.Node.Components.Add(new SpinsAtBounce { boss = boss, roll = roll, blow = blow });
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", Fx.Group("flare", BossLooks.Ring(FlareSize), BossLooks.Aura(1.3f)));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", Fx.Comet(BossLooks.Colors, height: 1.15f, radius: 0.8f, length: 2.8f));
     }
@@ -114,9 +114,9 @@ static class VirevuvBoss
     /// On HARD each bounce gives the ball a new way. It first spins on the spot and hits nobody, so that one can step aside.
     sealed class SpinsAtBounce : Component
     {
-        const float Seconds = 0.5f;
+        const float Seconds = 0.5f, Mass = 1000;
 
-        public CharacterMovement movement = null!;
+        public RezadivivEnemyAction boss = null!;
         public ContinuousMovementData roll = null!;
         public AttackHitValues blow = null!;
 
@@ -125,8 +125,11 @@ static class VirevuvBoss
         protected override void Update()
         {
             if (BattlePause.IsOn) return;
+            var movement = boss.character.movement;
             left = way == movement.continuousMovementRotation ? left - Time.Delta : Seconds;
             way = movement.continuousMovementRotation;
+            // Nobody in her way turns her off the marked one.
+            movement.rb.mass = boss.IsSpinning() ? Mass : 1;
             var isRolling = left <= 0;
             roll.speed = isRolling ? SpinSpeed : 0;
             blow.hitsGrounded = isRolling;

@@ -9,7 +9,8 @@ namespace Tolvane.Enemies;
 /// Ways past the crates, barrows and cocoons of the street. Every decision looks for the next point anew.
 public partial class EnemyController
 {
-    const float Leeway = 0.01f, OffCorner = 0.02f, Overshoot = 0.07f, AtCorner = 0.03f;
+    /// Movement stops 0.02 short of its destination, so whoever has overshot a corner is still at it.
+    const float Leeway = 0.01f, OffCorner = 0.02f, Overshoot = 0.07f, AtCorner = 0.06f;
 
     /// A stretch through an obstacle counts so many times. Hence a longer way than that can't be walked, only pushed free.
     const float HardToPass = 1000, LongestWay = 200;

@@ -231,6 +231,20 @@ public class CrowdTests
         ExpectBlows(arena, place, expected: 13);
     }
 
+    /// The only way leads between him and a barrel, where a body has to squeeze through.
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void A_brawler_who_closes_his_nook_himself_is_not_safe(int seed)
+    {
+        using var arena = new Arena(seed);
+        var place = new Vector2(Arena.Middle, -0.15f);
+        arena.Place("coinCrate", place.X - 2.7f, 0.53f);
+        arena.Place("barrel", place.X - 1.97f, 0.12f);
+        arena.Place("barrel", place.X - 1.4f, 0.23f);
+        arena.Place("coinCrate", place.X + 0.87f, -0.35f);
+        arena.Add("combo", place.X + 4);
+        ExpectBlows(arena, place);
+    }
+
     /// No way leads between them or the kerbs.
     [Theory, InlineData(1), InlineData(3)]
     public void Two_barrows_that_close_the_street_are_pushed_away(int seed)

@@ -139,7 +139,8 @@ public sealed class EveryBrawlerTests
             Assert.Equal((figure, "attack"), (figure, t.Action.animationController.animator.State));
         }
         // The last blow lands a fifth of a second later.
-        Assert.InRange(frames / 60f, 1, 1.7f);
+        var seconds = frames / 60f;
+        Assert.True(seconds is >= 1 and <= 1.7f, $"{figure}'s string takes {seconds:0.00} s instead of 1 to 1.7");
     });
 
     /// Steps are longer at a high attack speed, and a foe in the air stops nobody.

@@ -122,8 +122,8 @@ public sealed record AutoplayPlan(string Stage)
         }
     }
 
-    /// The command line has no options for skills, cats and styles, and can only start a fight like this one.
-    public bool HasOptions => SkillLevel == null && PartnerLevel == null && Style == default;
+    /// By the command line, which has no options for skills, cats and styles.
+    public bool IsRepeatable => SkillLevel == null && PartnerLevel == null && Style == default;
 
     /// As on the command line.
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,

@@ -148,7 +148,7 @@ public sealed class AutoplayRun
         var places = fighters.Where(static fighter => fighter is not HazardCharacter).Select(static fighter =>
             $"  {fighter.Node.Name} at {fighter.Node.WorldPosition}, {fighter.hpVital.currentInt} hit points");
         var moment = string.Create(CultureInfo.InvariantCulture, $"{app.Time.Uptime:0.0}");
-        var sight = plan.HasOptions ? "see it" : "see one like it";
+        var sight = plan.IsRepeatable ? "see it" : "see one like it";
         var log = app.Log.LastLines();
         return string.Join('\n',
         [

@@ -1,6 +1,6 @@
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
-using Tolvane.Modes;
 
 namespace Tolvane.Economy;
 
@@ -56,8 +56,8 @@ public sealed class StoredPeriod(string loses, TimeSpan length = default)
     {
         Resume();
         var ticks = load().Ticks;
-        if (Check(ref ticks)) save(StoredTicks.ToDate(ticks));
-        return StoredTicks.ToDate(ticks);
+        if (Check(ref ticks)) save(Saturating.ToDate(ticks));
+        return Saturating.ToDate(ticks);
     }
 
     /// Before the next period clears the contents. If the clock was ahead they come back, and what the next one had by then waits in their place.
@@ -112,7 +112,7 @@ public sealed class StoredPeriod(string loses, TimeSpan length = default)
         public bool isNew;
 
         /// None once the clock is trusted.
-        public DateTime Start => Now.Ticks - substitute + period > Trust.Ticks ? default : StoredTicks.ToDate(date - period);
+        public DateTime Start => Now.Ticks - substitute + period > Trust.Ticks ? default : Saturating.ToDate(date - period);
     }
 
     sealed class EndedPeriod

@@ -91,7 +91,8 @@ public sealed class StarterNoAdsController : Component
         isNew = stored == null;
         App.Log.Info(stored == null
             ? $"[DevLog]StarterNoAdsData created {_config.Id}"
-            : $"[DevLog]StarterNoAdsData loaded {stored.id}, start: {DateOf(stored.start_date).ToString("D", CultureInfo.InvariantCulture)}");
+            : $"[DevLog]StarterNoAdsData loaded {stored.id}, "
+                + $"start: {Saturating.ToDate(stored.start_date).ToString("D", CultureInfo.InvariantCulture)}");
         // Stored by `Start`.
         if (stored != null) new StoredPeriod(loses: "STARTER_NO_ADS").Check(ref stored.start_date);
         var now = App.Clock.Now.Ticks;
@@ -105,7 +106,7 @@ public sealed class StarterNoAdsController : Component
         var hasBegun = isNew || data.start_date < now.Ticks && data.recent_date < now.Ticks;
         var model = GetModel();
         model.IsActive = hasBegun && EndOf(data) > now;
-        model.StartDate = DateOf(data.start_date);
+        model.StartDate = Saturating.ToDate(data.start_date);
         model.RemainingTime = ComputeRemainingTime(EndOf(data));
         model.NoAdsType = _config.NoAdsType;
         return model;
@@ -129,9 +130,7 @@ public sealed class StarterNoAdsController : Component
         }
     }
 
-    static DateTime DateOf(long ticks) => new(Math.Clamp(ticks, 0, DateTime.MaxValue.Ticks));
-
-    DateTime EndOf(StarterNoAdsData data) => Saturating.AddSeconds(DateOf(data.start_date), _config.DurationInHours * 3600);
+    DateTime EndOf(StarterNoAdsData data) => Saturating.AddSeconds(Saturating.ToDate(data.start_date), _config.DurationInHours * 3600);
 }
 
 /// The countdown of the starter period.

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core.Helpers;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Persistence;
@@ -17,7 +18,7 @@ public static class AreaPackService
 
     public static bool IsPromo(WildOfferConfig offer, out DateTime startDate)
     {
-        startDate = new(Math.Clamp(Find(Load(), offer)?.startDate ?? 0, 0, DateTime.MaxValue.Ticks));
+        startDate = Saturating.ToDate(Find(Load(), offer)?.startDate ?? 0);
         return Now - startDate <= TimeSpan.FromHours(PromoHours);
     }
 

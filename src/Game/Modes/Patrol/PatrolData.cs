@@ -1,3 +1,4 @@
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
@@ -56,8 +57,8 @@ public static class DataToEarningConverter
         var now = App.Current.Clock.Now;
         model.earnedGold = data?.earnedGold ?? 0;
         model.patrolDuration = new(data?.elapsedDuration ?? 0);
-        model.startDate = data == null ? now : StoredTicks.ToDate(data.startDate);
-        model.lastTickDate = data == null ? now : StoredTicks.ToDate(data.lastTickDate);
+        model.startDate = data == null ? now : Saturating.ToDate(data.startDate);
+        model.lastTickDate = data == null ? now : Saturating.ToDate(data.lastTickDate);
     }
 }
 
@@ -70,12 +71,6 @@ public static class EarningToDataConverter
         data.lastTickDate = model.lastTickDate.Ticks;
         data.startDate = model.startDate.Ticks;
     }
-}
-
-static class StoredTicks
-{
-    /// A damaged number must not keep the overworld from opening.
-    public static DateTime ToDate(long ticks) => new(Math.Clamp(ticks, 0, DateTime.MaxValue.Ticks));
 }
 
 /// The base of the handlers that change the patrol, each of which stores it at once.

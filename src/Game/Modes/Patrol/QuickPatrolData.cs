@@ -1,3 +1,4 @@
+using Tolvane.Core.Helpers;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
@@ -83,7 +84,7 @@ public static class DataToQuickPatrolConverter
     {
         model.remainingWatchAd = data?.remainingWatchAd ?? 0;
         model.remainingUseTicket = data?.remainingUseTicket ?? 0;
-        model.startDate = StoredTicks.ToDate(data?.startDate ?? 0);
+        model.startDate = Saturating.ToDate(data?.startDate ?? 0);
     }
 }
 

@@ -1,3 +1,4 @@
+using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 
 namespace Tolvane.Economy;
@@ -61,7 +62,7 @@ public sealed class StarterPackController : Component
             ? _starterPack.LoadRecords().GetData(_starterPack.productID)!
             : new StarterPackProgress { startDate = App.Clock.Now.Ticks };
         _model.IsPurchased.Value = record.isPurchased;
-        _model.StartDate.Value = new(Math.Clamp(record.startDate, 0, DateTime.MaxValue.Ticks));
+        _model.StartDate.Value = Saturating.ToDate(record.startDate);
         _model.RemainingTime.Value = ComputePromoDuration(_model.StartDate, _starterPack.PromoDurationInHours);
         _model.IsLoaded.Value = true;
     }

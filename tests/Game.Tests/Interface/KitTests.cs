@@ -54,7 +54,7 @@ public sealed class KitTests : IDisposable
         question.IsActive = true;
         // Too early: a double press on the page does not answer the question.
         Tap(Key.Enter);
-        Seconds(0.3);
+        Seconds(0.4);
         Tap(Key.Enter);
         // It has no main button, and its other button lies right over the page's.
         notice.IsActive = true;

@@ -36,7 +36,6 @@ sealed class HoldingsFeature : Feature
         new(GlobalConstants.STARTER_PACK_1_UNLOCK, "0"),
         new(GlobalConstants.BOOSTER_PACK_2_UNLOCK, "0"),
         new(GlobalConstants.FREE_DELUXE_AD_COUNTER, "0"),
-        new(GlobalConstants.SEVEN_DAY_RESET, "0"),
     ];
 
     /// The middle save is short of energy and tickets, so that their countdowns run.

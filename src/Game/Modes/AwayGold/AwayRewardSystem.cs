@@ -165,6 +165,7 @@ public sealed class AwayRewardSystem : Component
         if (!HasUnviewedRewards) return;
         IncrementMultiplier();
         rewardsViewed = true;
+        TryUpdateLogoutDate();
     }
 
     /// Until the player has seen the rewards, the exit time goes on marking the start of the absence.

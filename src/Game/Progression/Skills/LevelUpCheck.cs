@@ -20,6 +20,7 @@ public sealed class LevelUpCheck
     /// What is missing, chips first.
     public List<ItemAmountPair> shortItems { get; }
 
+    /// A term.
     public string? message => resultType switch
     {
         ResultType.NOT_ENOUGH_ITEM => "NOT ENOUGH",

@@ -19,6 +19,7 @@ static class ChapterFive
             new(5, 1, Easy: new(42, 40, 120), Hard: new(57, 57, 108))
             {
                 Face = "sniper",
+                Mood = "mood-searchbeams",
                 Guest = "sniper",
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
@@ -34,6 +35,7 @@ static class ChapterFive
             new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 160))
             {
                 Face = "shielded",
+                Mood = "mood-afterglow",
                 Guest = "shielded",
                 Follower = "combo",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Mine(6, -0.4f), Mine(8, 0.4f)),
@@ -54,6 +56,7 @@ static class ChapterFive
             new(5, 3, Easy: new(46, 48, 95), Hard: new(61, 59, 122))
             {
                 Face = "combo",
+                Mood = "mood-hum",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Generator(4.5f, -0.45f), Healing(10.5f)),
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
@@ -73,6 +76,7 @@ static class ChapterFive
             new(5, 4, Easy: new(48, 49, 155), Hard: new(63, 60, 149))
             {
                 Face = "charger",
+                Mood = "mood-express",
                 Guest = "charger",
                 Follower = "combo",
                 Twist = static room => room.From < Tracks ? room : room.With(RailCart(0.45f)),
@@ -90,6 +94,7 @@ static class ChapterFive
             new(5, 5, Easy: new(50, 50, 106, 160), Hard: new(65, 62, 205, 250))
             {
                 Face = "dod-ururez",
+                Mood = "mood-neonstorm",
                 Guest = "aswang",
                 Follower = "siga",
                 IsRaining = true,

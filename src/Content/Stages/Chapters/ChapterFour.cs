@@ -18,6 +18,7 @@ static class ChapterFour
             new(4, 1, Easy: new(32, 30, 195), Hard: new(47, 51, 195))
             {
                 Face = "manananggal",
+                Mood = "mood-wings",
                 Guest = "manananggal",
                 Follower = "flyer",
                 Latecomers = ["grenadier"],
@@ -33,6 +34,7 @@ static class ChapterFour
             new(4, 2, Easy: new(34, 36, 98), Hard: new(49, 52, 121))
             {
                 Face = "grenadier",
+                Mood = "mood-greenfire",
                 Guest = "grenadier",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Grave(7, 0.5f)),
                 Sections = Run.SevenSections,
@@ -51,6 +53,7 @@ static class ChapterFour
             new(4, 3, Easy: new(36, 39, 84), Hard: new(51, 53, 185))
             {
                 Face = "siga",
+                Mood = "mood-vigil",
                 Guest = "thrower",
                 Follower = "grenadier",
                 Twist = static room => room with
@@ -81,6 +84,7 @@ static class ChapterFour
             new(4, 4, Easy: new(38, 40, 180), Hard: new(53, 54, 146))
             {
                 Face = "aswang",
+                Mood = "mood-fog",
                 Guest = "aswang",
                 Follower = "ranged",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Railings(7, -0.5f)),
@@ -95,6 +99,7 @@ static class ChapterFour
             new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 165, 165))
             {
                 Face = "zidud-u",
+                Mood = "mood-mudrain",
                 Follower = "flyer",
                 Finale = static () => Arena("mud-crater", "zidud-u"),
             },

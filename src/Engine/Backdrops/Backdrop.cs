@@ -29,6 +29,7 @@ public sealed class Backdrop
     public IReadOnlyList<PartLook> Looks { get; init; } = [];
     public IReadOnlyList<BackdropLayer> Layers { get; init; } = [];
     public IReadOnlyList<BackdropLight> Lights { get; init; } = [];
+    public IReadOnlyList<BackdropEntry> Entries { get; init; } = [];
 
     /// The light a fighter stands in: blends between the lights written left and right of it.
     public BackdropLight LightAt(float x)
@@ -64,3 +65,9 @@ public readonly record struct BackdropLight(float X, Vector4 Ink, Vector4 Rim, V
         Vector2.Lerp(a.RimFrom, b.RimFrom, share), Vector4.Lerp(a.Near, b.Near, share), Vector4.Lerp(a.Far, b.Far, share),
         Vector4.Lerp(a.Shadow, b.Shadow, share));
 }
+
+/// Out of a dark doorway, over an edge from behind it, or down from under one.
+public enum EntryWay { Door, Over, Under }
+
+/// Where somebody can come into a fight: the middle of the doorway's foot or of that edge.
+public readonly record struct BackdropEntry(EntryWay Way, Vector2 Place);

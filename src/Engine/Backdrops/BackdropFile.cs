@@ -10,6 +10,9 @@ namespace Tolvane.Engine.Backdrops;
 ///   sound night-loop                           what is heard there, under the music
 ///   palette mint  wall #4f8f8a  roof #2f5f6a   colours that replace those of a drawing
 ///   light 0  ink #1b102b  rim #ffc9a6 1.7 -1.5  near #fff6fb  far #ac9cd4  shadow #1c0e3c 0.47
+///   enter door 5.2 1.3                         enemies come out there: the middle of a doorway's foot, or
+///   enter over 8 2.4                           of the edge of a sill, wall, roof, grave or lorry, behind which they hide, or
+///   enter under 3 4.1                          of the lower edge of leaves, an awning or a bridge, from which they drop
 ///   group stall                                parts that are placed together, around 0 0
 ///   layer houses speed 1                       back to front; "front" after the speed: before the fighters
 ///   layer rooms speed 0.96 centred             x says where the camera has the part before it, not where it is in the first view
@@ -29,6 +32,7 @@ public sealed class BackdropFile
     readonly Dictionary<string, List<BackdropPart>> groups = [];
     readonly List<BackdropLayer> layers = [];
     readonly List<BackdropLight> lights = [];
+    readonly List<BackdropEntry> entries = [];
     readonly List<PartLook> looks = [];
     readonly Dictionary<string, int> lookOf = [];
     string[] libraries = [];
@@ -65,6 +69,7 @@ public sealed class BackdropFile
             Looks = reader.looks,
             Layers = reader.layers,
             Lights = reader.lights,
+            Entries = reader.entries,
         };
     }
 
@@ -81,6 +86,7 @@ public sealed class BackdropFile
                 break;
             case "palette": palettes[Word("a palette name")] = Colours(); break;
             case "light": lights.Add(ReadLight()); break;
+            case "enter": entries.Add(ReadEntry()); break;
             case "group":
                 open = [];
                 groups[Word("a group name")] = open;
@@ -124,6 +130,18 @@ public sealed class BackdropFile
         var far = Colour();
         Expect("shadow");
         return new(x, ink, rim, from, near, far, Colour() with { W = Number() });
+    }
+
+    BackdropEntry ReadEntry()
+    {
+        var way = Word("a way") switch
+        {
+            "door" => EntryWay.Door,
+            "over" => EntryWay.Over,
+            "under" => EntryWay.Under,
+            var other => throw Error($"'{other}' is no way to enter"),
+        };
+        return new(way, new(Number(), Number()));
     }
 
     void ReadPart(string name)

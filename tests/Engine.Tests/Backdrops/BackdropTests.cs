@@ -28,6 +28,7 @@ public class BackdropTests
     [InlineData("layer wet speed 1 mirrors houses 0 1 #ffffff 1", "no layer 'houses'")]
     [InlineData("layer a speed 1\ncord 1 2 through 1 2", "the same point twice")]
     [InlineData("layer a speed 1 2", "'2' was not expected")]
+    [InlineData("enter window 1 2", "'window' is no way to enter")]
     public void Mistakes_are_named_with_file_and_line(string body, string expected)
     {
         var error = Assert.Throws<ContentFault>(() => Read(body));

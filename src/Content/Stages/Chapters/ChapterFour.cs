@@ -23,7 +23,7 @@ static class ChapterFour
                 Follower = "flyer",
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(2), "manananggal") { Then = ["siga*2 combo <siga*2"], Props = [Coins(4)] },
+                Idea = static () => new(Stretch(10), "manananggal") { Then = ["siga*2 combo <siga*2"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(9), "manananggal*2 combo >combo")
                 {
                     Then = ["flyer combo siga <siga*2"],
@@ -38,7 +38,7 @@ static class ChapterFour
                 Guest = "grenadier",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Grave(7, 0.5f)),
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(6), "grenadier")
+                Idea = static () => new(Stretch(11), "grenadier")
                 {
                     Then = ["siga*2 grenadier <siga*2"],
                     Props = [Grave(4.5f, 0.5f), Healing(7)],
@@ -65,7 +65,7 @@ static class ChapterFour
                 },
                 Latecomers = ["grenadier"],
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(3), "siga*2")
+                Idea = static () => new(Stretch(12), "siga*2")
                 {
                     AmbushAt = 6,
                     HasLateAmbush = true,
@@ -89,7 +89,7 @@ static class ChapterFour
                 Follower = "ranged",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Railings(7, -0.5f)),
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(8), "siga*2 aswang") { Then = ["ranged siga <siga*2"], Props = [Food(4)] },
+                Idea = static () => new(Stretch(13), "siga*2 aswang") { Then = ["ranged siga <siga*2"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(4), "aswang*2 manananggal >combo")
                 {
                     Then = ["ranged*2 siga <combo <siga"],

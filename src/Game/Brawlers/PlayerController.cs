@@ -178,7 +178,7 @@ public class PlayerController : Component
         anticipatedClickExpiration = GlobalSettings.anticipatedClickTime;
     }
 
-    protected void ForgetAnticipatedClick() => hasAnticipatedClick = false;
+    public void ForgetAnticipatedClick() => hasAnticipatedClick = false;
 
     protected void CheckAnticipatedClick()
     {

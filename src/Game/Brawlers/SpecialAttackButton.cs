@@ -20,7 +20,11 @@ public sealed class SpecialAttackButton : Component
     public event Action? onBurst;
 
     readonly List<EnemyController> enemyControllers = [];
+    KeptPress keptPress = new(patience: 1.5f);
     Player? bursting;
+
+    /// Pressed while the brawler lies or flies: the burst begins as soon as he stands.
+    public bool IsAwaited => keptPress.IsWaiting;
 
     public static Player? GetPlayer() => PlayerCharacterContainer.currentPlayer;
 
@@ -31,6 +35,8 @@ public sealed class SpecialAttackButton : Component
         if (BattlePause.IsOn) PostponeCalls(Time.Delta);
         SetBurstBar(GetPlayer()?.energyVital.GetRate() ?? 0);
         CheckEnergy();
+        keptPress.ForgetIfLate();
+        if (keptPress.IsWaiting && !IsHelpless(GetPlayer()!)) OnClick();
     }
 
     public void SetBurstBar(float rate) => fillImage.Fill = rate;
@@ -50,15 +56,19 @@ public sealed class SpecialAttackButton : Component
     public void OnClick()
     {
         if (!HasEnoughEnergy() || BaseStage.IsFightOver || BattlePause.IsOn) return;
-        if (GetPlayer()?.GetController() is { hasControl: true }) StartSplash();
+        if (GetPlayer() is not { } player || player.GetController() is not { hasControl: true }) return;
+        if (IsHelpless(player)) keptPress.Keep(player);
+        else StartSplash();
     }
+
+    static bool IsHelpless(Player player) => player.action.isDown || player.movement.isAirborne;
 
     public void StartSplash()
     {
         if (GetPlayer() is not { action: var action } player) return;
-        if (action is { isAttacking: true, isSpecialAttackMode: true } || action.isDown || action.isDead) return;
-        if (player.movement.isAirborne) return;
+        if (action is { isAttacking: true, isSpecialAttackMode: true } || action.isDead || IsHelpless(player)) return;
         bursting = player;
+        keptPress.Forget();
         onBurst?.Invoke();
         player.energyVital.Consume(player.energyVital.total);
         // An attack that still ran would keep the burst from beginning.

@@ -17,12 +17,16 @@ public sealed class SwapButton : Component
         PlayerCharacterContainer.instance is { } team && team.GetSwappablePackageIndex() is >= 0 and var index
             ? team.GetPackagePlayer(index) : null;
 
-    protected override void Awake() => buttonSwap.AddListener(Swap);
+    KeptPress keptPress = new(patience: 1.5f);
+
+    protected override void Awake() => buttonSwap.AddListener(OnClick);
 
     protected override void Update()
     {
         UpdateCooldownImage();
         CheckButton();
+        keptPress.ForgetIfLate();
+        if (keptPress.IsWaiting) TryAgain();
     }
 
     public void UpdateCooldownImage() => cooldownImage.Fill = SwapManager.instance?.GetSwapCooldownRate() ?? 0;
@@ -33,8 +37,20 @@ public sealed class SwapButton : Component
         && player.GetController() is { swapEnabled: true, hasControl: true }
         && player.energyVital.current >= GlobalConstants.SWAP_ENERGY_COST;
 
-    public static void Swap()
+    /// In the middle of a blow or a fall it waits for the end of it, but no press waits for the cooldown.
+    public void OnClick()
     {
-        if (!BattlePause.IsOn) SwapManager.instance?.Swap(ignoreConditions: false);
+        if (Swap() || !CanShowButton() || SwapManager.instance is not { isSwapOnCooldown: false }) return;
+        keptPress.Keep(PlayerCharacterContainer.currentPlayer!);
     }
+
+    /// Whoever hammers on the strike button has the next blow waiting already, which would come first.
+    void TryAgain()
+    {
+        if (Swap()) keptPress.Forget();
+        else PlayerCharacterContainer.currentPlayer!.GetController()!.ForgetAnticipatedClick();
+    }
+
+    /// Returns whether the swap began.
+    public static bool Swap() => !BattlePause.IsOn && SwapManager.instance?.Swap(ignoreConditions: false) == true;
 }

@@ -55,7 +55,8 @@ public class Burnable : Component
     /// For fire on the floor: burns only a target that can be hit right now.
     public static void TryBurn(Character target, in BurnDamage burn)
     {
-        if (target.Alive() && target.hitBox.canBeHit && !target.action.isInvulnerable) GetBurnableObject(target.hitBox)?.Burn(burn);
+        if (target.Alive() && target.hitBox is { canBeHit: true, IsSpared: false } && !target.action.isInvulnerable)
+            GetBurnableObject(target.hitBox)?.Burn(burn);
     }
 
     public HitBox? GetHitBox() => hitBox ??= Find<HitBox>() ?? Find<Character>()?.hitBox;
@@ -94,7 +95,7 @@ public class Burnable : Component
     IEnumerator<Wait> DamageOverTime(BurnDamage burn)
     {
         IsBurning = true;
-        while (counter < burn.duration)
+        while (counter < burn.duration && !hitBox!.IsSpared)
         {
             yield return Wait.Until(static () => PlayerCharacterContainer.currentPlayer is not { action.isDead: true });
             yield return Wait.Until(() => hitBox!.character?.CanBeHit(false, false) ?? true);

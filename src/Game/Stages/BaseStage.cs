@@ -29,6 +29,9 @@ public abstract class BaseStage : ObservableMonoBehavior, ICoinContainer
     /// It is won, or will be in a moment: nobody is hurt, nobody comes, and no time runs out any more.
     public static bool IsFightDecided => Current is { isComplete: true } or { IsDecided: true };
 
+    /// He only waits for the next section, or walks there: what is still under way, such as a car or a grenade, no longer hurts him.
+    public static bool IsBrawlerSafe => IsFightDecided || Section.activeSection is { IsBeaten: true };
+
     /// The game-over panel leads only home: whatever still happens behind it changes nothing.
     public static bool IsLost => GameOverMenu.instance is { gameOverPanel.IsActive: true };
 

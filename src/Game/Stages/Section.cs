@@ -116,6 +116,9 @@ public sealed class Section : Component
     /// The last area must also have been entered.
     public bool IsSectionComplete() => isCompleted || areas is [.., { isActive: true, IsComplete: true }];
 
+    /// The last enemy has fallen. It is complete once he is gone.
+    public bool IsBeaten => areas is [.., { isActive: true }] && Array.TrueForAll(areas, static area => area.IsBeaten);
+
     public void OnSectionComplete()
     {
         if (isCompleted) return;

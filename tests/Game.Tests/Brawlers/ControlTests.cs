@@ -56,6 +56,9 @@ public sealed class ControlTests
                 TestPause.End();
                 t.Release(Key.D);
                 t.Until(() => IsFree(t), 8, tried);
+                // A burst or a swap that waited for this moment begins now.
+                t.Frames(2);
+                t.Until(() => IsFree(t), 8, tried);
                 MustObey(t, tried);
             }
     }

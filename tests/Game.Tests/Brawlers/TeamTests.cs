@@ -72,16 +72,19 @@ public sealed class TeamTests
         WaitForChange(t, second);
     }
 
+    /// Whoever strikes without a pause is never free for a whole frame.
     [Fact]
-    public void A_swap_pressed_during_an_attack_is_refused_and_not_kept()
+    public void A_swap_pressed_amid_blows_comes_between_two_of_them()
     {
         using var t = Play.Scene("training");
         var first = t.Player;
-        t.Tap(Key.J);
-        t.Frames(4);
-        t.Tap(Key.I);
-        t.Seconds(1);
-        Assert.Equal(first, t.Player);
+        for (var tap = 0; tap < 12 && t.Player == first; tap++)
+        {
+            t.Tap(Key.J);
+            if (tap == 3) t.Tap(Key.I);
+            t.Seconds(0.15);
+        }
+        Assert.NotEqual(first, t.Player);
     }
 
     [Fact]

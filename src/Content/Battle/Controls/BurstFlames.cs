@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -12,13 +13,17 @@ sealed class BurstFlames : Graphic
 
     static readonly Vector2 Wind = new(-0.45f, 0.8f);
 
+    public SpecialAttackButton button = null!;
+
     public BurstFlames() => catchesTouches = false;
 
     protected override void Draw(Brush brush)
     {
-        DrawTongues(brush, 1.1f, Look.Ink, 4);
-        DrawTongues(brush, 1, Look.Hot, 0);
-        DrawTongues(brush, 0.6f, Look.Gold, 0);
+        // They flare up while a press waits for the brawler to stand.
+        var height = button.IsAwaited ? 1.7f : 1;
+        DrawTongues(brush, height * 1.1f, Look.Ink, 4);
+        DrawTongues(brush, height, Look.Hot, 0);
+        DrawTongues(brush, height * 0.6f, Look.Gold, 0);
     }
 
     void DrawTongues(Brush brush, float height, Color paint, float outline)

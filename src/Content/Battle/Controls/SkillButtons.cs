@@ -41,7 +41,7 @@ static class SkillButtons
     {
         var logic = new SpecialAttackButton { fillImage = new() { catchesTouches = false } };
         return Ui.Box("burst", BurstSize, BurstSize).With(logic).Holding(
-            Ui.Layer(new BurstFlames()).Named("flames").Hidden().Bind(out logic.burstFullEffects),
+            Ui.Layer(new BurstFlames { button = logic }).Named("flames").Hidden().Bind(out logic.burstFullEffects),
             Round("burst", Look.QuietTone, BurstSize, Key.U).Bind(out logic.btnSpecialAttack)
                 .With(logic.fillImage, new EnergyLevel { source = logic.fillImage, tone = tone }),
             KeyCap(Key.U, BurstSize));

@@ -74,8 +74,10 @@ public sealed class HazardCar : StageHazard
         StartTravel();
     }
 
+    /// No more traffic once the section is won.
     public void StartTravel()
     {
+        if (BaseStage.IsBrawlerSafe) return;
         if (animator != null) animator.Speed = travelSpeed;
         StartRoutine(Warn());
     }
@@ -88,12 +90,13 @@ public sealed class HazardCar : StageHazard
         yield return Wait.Seconds(initialWarningDuration);
         ToggleOffScreenIndicator(false);
         indicatorController.DestroyIndicators();
+        if (BaseStage.IsBrawlerSafe) yield break;
         indicatorController.CreateIndicator(1);
         indicatorController.CreateIndicator(2);
         yield return Wait.Seconds(travelDelay);
         // Waits out pauses and dialogues, during which nobody could dodge it.
         yield return Wait.Until(static () => !IsFightHeld);
-        Activate();
+        if (!BaseStage.IsBrawlerSafe) Activate();
         indicatorController.DestroyIndicators();
     }
 

@@ -38,7 +38,7 @@ public sealed class HazardDetector : Component
 
     public void OnEnter()
     {
-        if (warningFlag) return;
+        if (warningFlag || BaseStage.IsBrawlerSafe) return;
         warningFlag = true;
         Show(WarningIntensity);
     }

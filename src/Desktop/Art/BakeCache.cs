@@ -11,7 +11,7 @@ namespace Tolvane.Desktop.Art;
 sealed class BakeCache(string folder)
 {
     /// Raise it when the same drawings bake to other pixels.
-    const uint Version = 9;
+    const uint Version = 10;
 
     const int PixelsAtOnce = 1 << 16;
 

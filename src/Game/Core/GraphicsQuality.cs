@@ -49,6 +49,9 @@ public static class GraphicsQuality
 
     public static string Term => Levels[Index].Term;
 
+    /// The light and weather that lie over a street. They are as large as the view, and so is their cost.
+    public static bool ShowsMoods => Index > 0;
+
     /// Damage numbers, sparks, splinters, and the markers of enemies that are off the screen.
     public static bool ShowsDetails => Index > 1;
 }

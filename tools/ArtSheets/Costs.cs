@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Tolvane.Desktop.Art;
+using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 
@@ -31,22 +32,33 @@ static class Costs
         foreach (var path in Directory.GetFiles($"{art}/stages", "*.backdrop").Order())
         {
             var backdrop = Path.GetFileNameWithoutExtension(path);
-            var (bake, bytes, pages) = BakeBackdrop(art, backdrop, cache, screenHeight);
-            var (load, _, _) = BakeBackdrop(art, backdrop, cache, screenHeight);
-            Console.WriteLine($"{backdrop,-54}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}   {pages} pages");
+            var (bake, bytes, _) = BakeBackdrop(art, backdrop, cache, screenHeight);
+            var (load, _, room) = BakeBackdrop(art, backdrop, cache, screenHeight);
+            Console.WriteLine($"{backdrop,-54}{bake,9:0}{load,9:0.0}{bytes / 1048576f,6:0.0}   {room / 1048576f:0.0} in the fullest room");
         }
         Directory.Delete(cache, true);
     }
 
-    static (double Milliseconds, long Bytes, int Pages) BakeBackdrop(string art, string backdrop, string cache, int screenHeight)
+    static (double Milliseconds, long Bytes, long Room) BakeBackdrop(string art, string name, string cache, int screenHeight)
     {
+        const float width = 12, beside = 3;
         var library = new ArtLibrary { ArtFolder = art };
-        var sheets = library.BackdropSheets(backdrop);
-        using var store = new ArtStore(library, cache, new PicturePages(), screenHeight);
+        var sheets = library.BackdropSheets(name);
+        var backdrop = sheets[0].Backdrop;
+        using var store = new ArtStore(library, cache, new PicturePages(), screenHeight, memoryBudget: long.MaxValue);
         foreach (var sheet in sheets) sheet.Need();
         var time = Stopwatch.StartNew();
         store.Finish();
-        return (time.Elapsed.TotalMilliseconds, store.Bytes, sheets.Count);
+        var (milliseconds, bytes, room) = (time.Elapsed.TotalMilliseconds, store.Bytes, 0L);
+        for (var left = 0f; left == 0 || left + width <= backdrop.Width; left += width / 4)
+        {
+            var seen = Composer.FindLooks(backdrop, left - beside, left + width + beside);
+            foreach (var sheet in sheets) sheet.Release();
+            foreach (var sheet in sheets.Where(sheet => sheet.Looks.Any(look => seen[look]))) sheet.Need();
+            store.Finish();
+            room = Math.Max(room, store.Bytes);
+        }
+        return (milliseconds, bytes, room);
     }
 
     static (double Milliseconds, Rig Rig, long Bytes) Bake(string art, Figure figure, string cache, int screenHeight)

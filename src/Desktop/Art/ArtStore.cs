@@ -322,8 +322,8 @@ public sealed class ArtStore : IDisposable
                     () => PictureBaker.Bake(picture, new(picture.DrawingFile, Letters), size));
             case BackdropSheet sheet:
                 // The looks' keys are part of the recipe, so the .backdrop file need not be hashed.
-                var looks = sheet.Looks.Select(look => look.Key);
-                return new($"stages/{sheet.Backdrop.Name}-{sheet.FirstLook}", Text($"{size} {string.Join('|', looks)}"),
+                var looks = sheet.Looks.Select(look => sheet.Backdrop.Looks[look].Key);
+                return new($"stages/{sheet.Backdrop.Name}-{sheet.Looks[0]}", Text($"{size} {string.Join('|', looks)}"),
                     BackdropBaker.Sources(sheet), () => BackdropBaker.Bake(sheet, Letters, BackdropPixels * size));
             default:
                 throw new NotSupportedException($"nobody bakes a {artwork.GetType().Name}");

@@ -12,7 +12,7 @@ static class BackdropBaker
     {
         Drawing[] libraries = [.. Sources(sheet).Select(path => new Drawing(path, letters))];
         var page = new PageBaker();
-        foreach (var look in sheet.Looks)
+        foreach (var look in sheet.Looks.Select(index => sheet.Backdrop.Looks[index]))
         {
             var library = libraries.FirstOrDefault(l => l.Find(look.Name) != null)
                 ?? throw new FormatException($"backdrop {sheet.Backdrop.Name}: no drawing has a part \"{look.Name}\"");

@@ -23,24 +23,44 @@ public sealed class BackdropRenderer : Renderer
     /// Preloads the hit effects.
     public bool seesFights = true;
 
-    readonly List<PartQuad> quads = [];
-    BackdropSheet[] sheets = [];
+    /// Stands in for a drawing that is not there yet. Smaller than what a room asks for, so that no neighbour's drawings are loaded.
+    static readonly Stamp Unknown = new(new(-Nearby), new(2 * Nearby), default, default);
+    const float Nearby = 4 * Backdrop.UnitsPerWorldUnit;
 
-    public Backdrop Backdrop => sheets[0].Backdrop;
+    readonly List<PartQuad> quads = [];
+
+    /// By the number of the look.
+    (BackdropSheet Sheet, int Stamp)[] places = [];
+
+    public Backdrop Backdrop { get; private set; } = null!;
 
     /// What its onlookers react to.
     public Commotion Commotion { get; set; } = Commotion.None;
 
-    protected internal override void Awake() => sheets = [.. App.State<ArtLibrary>().BackdropSheets(backdrop)];
+    protected internal override void Awake()
+    {
+        var sheets = App.State<ArtLibrary>().BackdropSheets(backdrop);
+        Backdrop = sheets[0].Backdrop;
+        places = new (BackdropSheet, int)[Backdrop.Looks.Count];
+        foreach (var sheet in sheets)
+            for (var i = 0; i < sheet.Looks.Length; i++) places[sheet.Looks[i]] = (sheet, i);
+    }
 
     /// Also requests the effects, if fights happen here.
     protected internal override void AskForArt(ArtLibrary library)
     {
-        foreach (var sheet in library.BackdropSheets(backdrop)) sheet.Need();
+        var sheets = library.BackdropSheets(backdrop);
+        var left = Node.WorldPosition.X;
+        var seen = library.Sight is { } sight ? Composer.FindLooks(sheets[0].Backdrop, sight.From - left, sight.To - left) : null;
+        foreach (var sheet in sheets)
+            if (seen == null || sheet.Looks.Any(look => seen[look])) sheet.Need();
         if (seesFights) library.PrepareEffects();
     }
 
-    protected internal override void OnEnable() => AskForArt(App.State<ArtLibrary>());
+    protected internal override void OnEnable()
+    {
+        if (seesFights) App.State<ArtLibrary>().PrepareEffects();
+    }
 
     /// How a figure is lit at a place of the world, by the backdrop and by any glow near it.
     public Lighting LightAt(float worldX)
@@ -54,7 +74,6 @@ public sealed class BackdropRenderer : Renderer
 
     protected internal override void Draw(DrawList list, in View view)
     {
-        foreach (var sheet in sheets) sheet.Need();
         var map = view.ToScreen;
         var middle = (view.ScreenSize / 2 - map.Translation) / new Vector2(map.M11, map.M22);
         var camera = middle - Node.WorldPosition;
@@ -66,10 +85,11 @@ public sealed class BackdropRenderer : Renderer
 
     void DrawPart(DrawList list, in View view, in PartQuad quad, in Matrix3x2 toScreen)
     {
-        var sheet = sheets[quad.Look / BackdropSheet.MostLooks];
-        if (!sheet.IsReady) return;
-        ref readonly var stamp = ref sheet.Stamps[quad.Look - sheet.FirstLook];
+        var (sheet, index) = places[quad.Look];
+        var stamp = sheet.IsReady ? sheet.Stamps[index] : Unknown;
         if (!stamp.IsSeen(toScreen, view.ScreenSize)) return;
+        sheet.Use();
+        if (!sheet.IsReady) return;
         var tint = Plain(quad.Tint).Premultiplied;
         // Multiplying gives behind * (1 + colour - alpha), so a smaller alpha brightens.
         if (quad.Blend == PartBlend.Lights) tint = tint & 0xffffff | (uint)((tint >> 24) * NeutralLight) << 24;

@@ -8,6 +8,9 @@ public static class Composer
     /// No drawing reaches farther from its origin, and no view farther from its middle; in world units.
     const float WidestPart = 12, HalfOfWidestView = 11;
 
+    /// Drawings that reach farther from their origin are laid in rows along the whole place, such as the floor.
+    public const float PartReach = 6.6f;
+
     /// Fills the list, back to front. The camera is the middle of the view, in world units from the backdrop's left end.
     public static void Compose(Backdrop backdrop, Vector2 camera, float time, bool inFront, in Commotion commotion, List<PartQuad> into)
     {
@@ -60,5 +63,38 @@ public static class Composer
         // Neighbours of one kind must not move in step.
         var phase = pose.Position.X * 0.37f + pose.Position.Y * 0.61f;
         for (var i = 0; i < part.Motions.Count; i++) part.Motions[i].Apply(ref pose, time, phase, copy, part.Count, camera);
+    }
+
+    /// Tells of each look whether it may be seen when the view goes from one x to another.
+    public static bool[] FindLooks(Backdrop backdrop, float from, float to)
+    {
+        var found = new bool[backdrop.Looks.Count];
+        foreach (var layer in backdrop.Layers)
+        {
+            // What the ends of the view see of the layer.
+            var left = from * layer.Speed;
+            var right = to * layer.Speed + 2 * Backdrop.FirstView.X * (1 - layer.Speed);
+            foreach (var part in (layer.Mirror?.Of ?? layer).Parts)
+            {
+                if (!IsBetween(part, left, right)) continue;
+                found[part.Look] = true;
+                if (part.Onlooker is not { } moods) continue;
+                found[moods.Wince] = true;
+                found[moods.Cheer] = true;
+            }
+        }
+        return found;
+    }
+
+    static bool IsBetween(BackdropPart part, float left, float right)
+    {
+        var reach = PartReach * MathF.Abs(part.Scale.X);
+        foreach (var motion in part.Motions) reach += motion.Reach;
+        for (var copy = 0; copy < part.Count; copy++)
+        {
+            var x = part.Position.X + part.Step.X * copy;
+            if (x + reach > left && x - reach < right) return true;
+        }
+        return false;
     }
 }

@@ -12,6 +12,9 @@ public readonly record struct Motion(MotionKind Kind, float Seconds, float Amoun
     /// Area around the camera that falling things fill, a little more than the widest view.
     static readonly Vector2 FallArea = new(15, 9);
 
+    /// How far it takes a part to the side. What falls is wherever the camera is.
+    internal float Reach => Kind == MotionKind.Fall ? float.PositiveInfinity : MathF.Abs(Way.X);
+
     /// Changes the pose of one copy of a part. The phase keeps copies and neighbours out of step.
     internal void Apply(ref PartPose pose, float time, float phase, int copy, int copies, Vector2 camera)
     {

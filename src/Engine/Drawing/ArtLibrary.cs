@@ -31,6 +31,9 @@ public sealed class ArtLibrary : IOutlivesRestart
     /// The window waits for drawings between two frames. Scenes need not, so a picture shows the same game as a run without a window.
     public bool IsAwaited { get; set; }
 
+    /// The part of the world for which art is asked, if not for all of it.
+    public (float From, float To)? Sight { get; private set; }
+
     /// Counts up whenever a scene is closed. What was last needed under an earlier count is the first to be evicted.
     public int SceneChanges { get; internal set; }
 
@@ -90,11 +93,14 @@ public sealed class ArtLibrary : IOutlivesRestart
         foreach (var child in template.Children) Prepare(child);
     }
 
-    /// What `Prepare` would request of these templates. Nothing is requested yet.
-    public Artwork[] ArtOf(params IEnumerable<SceneNode> templates)
+    /// What `Prepare` would request of these templates if nobody ever saw more of the world than from one x to another.
+    /// Nothing is requested yet.
+    public Artwork[] ArtOf(IEnumerable<SceneNode> templates, float from, float to)
     {
         var needed = artworks.FindAll(static artwork => artwork.TakeNeed());
+        Sight = (from, to);
         foreach (var template in templates) Prepare(template);
+        Sight = null;
         Artwork[] found = [.. artworks.Where(static artwork => artwork.TakeNeed())];
         foreach (var artwork in needed) artwork.Need();
         return found;
@@ -117,20 +123,12 @@ public sealed class ArtLibrary : IOutlivesRestart
         Directory.GetFiles(Path.Combine(ArtFolder, "effects"), "*.svg").Order(StringComparer.Ordinal)
             .SelectMany(path => Keep(new EffectSheet(path)).Effects).ToDictionary(e => e.Name);
 
-    /// The pages of a backdrop, in the order of its looks.
+    /// The pages of a backdrop.
     public IReadOnlyList<BackdropSheet> BackdropSheets(string name)
     {
-        const int looksPerSheet = BackdropSheet.MostLooks;
         if (backdrops.TryGetValue(name, out var sheets)) return sheets;
         var folder = Path.Combine(ArtFolder, "stages");
-        var backdrop = BackdropFiles[Path.Combine(folder, $"{name}.backdrop")];
-        sheets = new BackdropSheet[(backdrop.Looks.Count + looksPerSheet - 1) / looksPerSheet];
-        for (var i = 0; i < sheets.Length; i++)
-        {
-            var first = i * looksPerSheet;
-            sheets[i] = Keep(new BackdropSheet(backdrop, folder, first, Math.Min(looksPerSheet, backdrop.Looks.Count - first)));
-        }
-        return backdrops[name] = sheets;
+        return backdrops[name] = [.. BackdropSheet.Divide(BackdropFiles[Path.Combine(folder, $"{name}.backdrop")], folder).Select(Keep)];
     }
 
     T Keep<T>(T artwork) where T : Artwork

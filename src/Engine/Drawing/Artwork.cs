@@ -20,6 +20,9 @@ public abstract class Artwork : Asset
         IsDone = false;
     }
 
+    /// For what is drawn: it stays as long as it is seen, also after its release.
+    public void Use() => isNeeded = true;
+
     public void Release() => IsDone = !IsKept;
 
     /// Has it baked onto the disk, from where it comes at once when it is needed.

@@ -131,8 +131,8 @@ public sealed partial class RogueliteStageLoader : Component
         // Each card saves the run. The first record of a kind sets up its writer, which would be seen in a fight.
         Task.Run(static () => JsonRecords.Write(new RogueliteSessionData()));
         foreach (var wait in LoadStageBackgroundHandler.Handle(stageLayout, backgroundRequest)) yield return wait;
-        _currentBackground = StageInfo.Background!.Copy(currentBackgroundParent);
-        _currentBackground.IsActive = true;
+        // The first section shows it. Before, the camera would ask for the drawings of another place.
+        _currentBackground = CopyInactive(StageInfo.Background!, currentBackgroundParent);
 
         var layouts = SelectAreaLayouts(GenerateSectionIndexes());
         foreach (var wait in LoadAssets(layouts)) yield return wait;

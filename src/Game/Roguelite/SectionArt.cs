@@ -7,9 +7,18 @@ namespace Tolvane.Roguelite;
 /// Keeps the drawings of the section that is played and of the next one. Those of a whole run would fill a phone.
 sealed class SectionArt(Section[] sections, Func<Section, IEnumerable<SceneNode>> contentOf)
 {
-    readonly Artwork[][] artOf = [.. sections.Select(section => App.Current.State<ArtLibrary>().ArtOf(contentOf(section)))];
+    /// How far the view reaches beyond the ends of a section's floor.
+    const float Beside = 3.1f;
+
+    readonly Artwork[][] artOf = [.. sections.Select(section => ArtOf(section, contentOf(section)))];
 
     int played = -1;
+
+    static Artwork[] ArtOf(Section section, IEnumerable<SceneNode> content)
+    {
+        var floors = section.areas.Select(static area => area.bounds.GetBounds()).ToArray();
+        return App.Current.State<ArtLibrary>().ArtOf(content, floors.Min(static floor => floor.Min.X) - Beside, floors.Max(static floor => floor.Max.X) + Beside);
+    }
 
     /// Later sections are baked now, so that their drawings come from the disk when it is their turn.
     public void Prepare(int first)

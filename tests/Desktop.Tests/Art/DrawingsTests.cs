@@ -1,4 +1,6 @@
+using System.Numerics;
 using Tolvane.Desktop.Art;
+using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Desktop.Tests.Art;
@@ -23,7 +25,46 @@ public class DrawingsTests
         Assert.Empty(faults);
         Assert.True(library.Artworks.Count > 20 && library.Artworks.All(a => a.IsReady));
 
-        IEnumerable<string> Files(string folder, string pattern) =>
-            Directory.GetFiles(Path.Combine(library.ArtFolder, folder), pattern).Select(path => Path.GetFileNameWithoutExtension(path));
+        IEnumerable<string> Files(string folder, string pattern) => FilesOf(library, folder, pattern);
     }
+
+    /// Else a part of the street would be missing for a moment.
+    [Fact]
+    public void Wherever_a_room_lies_it_asks_for_all_drawings_that_it_shows()
+    {
+        const float Width = 12, Beside = 3, HalfView = 5.33f;
+        var screen = new Vector2(1280, 720);
+        using var cache = new TemporaryFolder();
+        var library = new ArtLibrary();
+        using var store = new ArtStore(library, cache.Path, new PlainPages(), 60, memoryBudget: long.MaxValue);
+        var quads = new List<PartQuad>();
+        var missing = new SortedSet<string>();
+        foreach (var name in FilesOf(library, "stages", "*.backdrop"))
+        {
+            var sheets = library.BackdropSheets(name);
+            foreach (var sheet in sheets) sheet.Need();
+            store.Finish();
+            var backdrop = sheets[0].Backdrop;
+            for (var left = 0f; left + Width <= backdrop.Width; left += 3)
+            {
+                var asked = Composer.FindLooks(backdrop, left - Beside, left + Width + Beside);
+                var seen = sheets.Where(sheet => sheet.Looks.Any(look => asked[look])).ToHashSet();
+                for (var camera = left - Beside + HalfView; camera <= left + Width + Beside - HalfView; camera++)
+                {
+                    Composer.Compose(backdrop, new(camera, 2), time: camera, inFront: false, Commotion.None, quads);
+                    var toScreen = new Matrix3x2(120, 0, 0, -120, 640 - 120 * camera, 360 + 240);
+                    foreach (var quad in quads)
+                    {
+                        var sheet = sheets.First(sheet => sheet.Looks.Contains(quad.Look));
+                        var stamp = sheet.Stamps[sheet.Looks.IndexOf(quad.Look)];
+                        if (!seen.Contains(sheet) && stamp.IsSeen(quad.ToWorld * toScreen, screen)) missing.Add($"{name} {left}: {backdrop.Looks[quad.Look].Name}");
+                    }
+                }
+            }
+        }
+        Assert.Empty(missing);
+    }
+
+    static IEnumerable<string> FilesOf(ArtLibrary library, string folder, string pattern) =>
+        Directory.GetFiles(Path.Combine(library.ArtFolder, folder), pattern).Select(path => Path.GetFileNameWithoutExtension(path));
 }

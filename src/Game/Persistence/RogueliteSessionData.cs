@@ -1,3 +1,4 @@
+using Tolvane.Roguelite;
 using Tolvane.Stages;
 
 namespace Tolvane.Persistence;
@@ -26,8 +27,19 @@ public sealed class RogueliteSessionData
     /// What `currentHp` was out of.
     public float totalHp;
 
-    /// Saved between the wheel and the cards that follow it.
-    public bool isCardOwed;
+    /// Saved while a reward was open: the cards, or the wheel that comes before them.
+    public bool isCardOwed, isWheelOwed;
+
+    /// The cards that lay open, so that the same ones come back. None before they were dealt.
+    public List<DealtCard> dealtCards = [];
+    public int refreshesUsed;
+
+    public sealed class DealtCard
+    {
+        public int perkId;
+        public PerkSystem.PerkType kind;
+        public bool isNew;
+    }
 
     public sealed class Reserve
     {
@@ -44,6 +56,6 @@ public sealed class RogueliteSessionData
         && selectedPerksIndex != null && selectedPerksIndex.Count == selectedPerksIndexIsElite?.Count
         && currentSectionIndex >= 0 && currentGoldGained >= 0 && currentBurstMeter >= 0
         && currentHp is >= 0 and < int.MaxValue && stageTime is >= 0 and < int.MaxValue
-        && kills >= 0 && feastKills >= 0 && stackingPowerKills >= 0 && healsUsed >= 0 && revivesUsed >= 0
+        && kills >= 0 && feastKills >= 0 && stackingPowerKills >= 0 && healsUsed >= 0 && revivesUsed >= 0 && refreshesUsed >= 0
         && reserves.TrueForAll(static reserve => reserve is { health: >= 0 and <= 1, burst: >= 0 and <= 1 });
 }

@@ -77,7 +77,7 @@ public sealed partial class RogueliteStageLoader
         GameOverMenu.instance?.LoadMemoryRevives(saved.revivesUsed);
         BattleScreenUI.instance?.OverrideNodeProgress(saved.currentSectionIndex);
         while (isCovered) yield return Wait.Frame;
-        if (saved.isCardOwed) PerkSystem.instance?.OfferOwedCards();
+        if (saved.isCardOwed) PerkSystem.instance?.OfferOwedReward(saved);
     }
 
     static void RestoreReserve(Player mate, RogueliteSessionData.Reserve saved)

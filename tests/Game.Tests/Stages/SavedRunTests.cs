@@ -96,11 +96,7 @@ public class SavedRunTests
         var before = State();
 
         GameManager.instance.selectedCharactersData = team;
-        PlayerPrefs.SetInt(Key, 1);
-        var first = Stage.instance;
-        StageLevelInfo.PlaySelected();
-        play.Until(() => Stage.instance != first);
-        RunTests.WaitForRun(play);
+        Continue(play);
         RewardMenu.instance!.Close();
         play.Seconds(1);
         Assert.Equal(before, State());
@@ -120,6 +116,36 @@ public class SavedRunTests
                 + $"{system.Feast!.Stack} {KillCounter.instance!.killCount} "
                 + $"{GameOverMenu.instance!.reviveCount} {GameOverMenu.instance.hasRevived}";
         }
+    }
+
+    /// Whatever ends the game there, the section is won, and its reward is given once.
+    [Fact]
+    public void A_run_left_at_its_open_cards_or_wheel_comes_back_to_them()
+    {
+        using var play = Play.Scene("1-3");
+        new StageBot(play).Until(static () => PerkSystem.instance!.OpenSelection != null, 60);
+        var cards = Cards();
+        Assert.Contains(cards, static card => card.IsNew);
+        Continue(play);
+        Assert.Equal(cards, Cards());
+        Assert.Same(Stage.instance!.sections[1], Section.activeSection);
+
+        PerkSystem.instance!.OpenSelection!.Cards[0].OnClick();
+        play.App.Messages.Publish(new OnSectionCompleteSignal(1, RogueliteSectionClearRewardType.SPIN));
+        Continue(play);
+        Assert.Null(PerkSystem.instance!.OpenSelection);
+        play.App.Find<RogueliteSpinWheel>()!.Spin();
+        play.App.Find<RogueliteSpinWheel>()!.Skip();
+        RewardMenu.instance!.Close();
+        play.Until(static () => PerkSystem.instance!.OpenSelection != null, 2);
+
+        PerkSystem.instance!.Refresh();
+        cards = Cards();
+        Continue(play);
+        Assert.Equal(cards, Cards());
+        Assert.False(PerkSystem.instance!.CanRefresh);
+
+        static PerkSelectionData[] Cards() => [.. PerkSystem.instance!.OpenSelection!.Cards.Select(static card => card.Model)];
     }
 
     [Fact]
@@ -232,6 +258,16 @@ public class SavedRunTests
         RunTests.WaitForRun(play);
         Assert.Same(Stage.instance!.sections[startsAt], Section.activeSection);
         Assert.False(RogueSessionSaveManager.IsContinueChosen);
+    }
+
+    static void Continue(Play play)
+    {
+        PlayerPrefs.SetInt(Key, 1);
+        var left = Stage.instance;
+        StageLevelInfo.PlaySelected();
+        play.Until(() => Stage.instance != left);
+        RunTests.WaitForRun(play);
+        play.Seconds(0.2);
     }
 
     static Play Overworld(RogueliteSessionData saved, int key, PreparedSave save = PreparedSave.New)

@@ -90,6 +90,7 @@ public sealed class PerkSelection : Component
     {
         Publish(new ConsumablePerkSignal(new(healValue.attributePerk, isElite: false)));
         Perks.ConsumeHeal();
+        Perks.UpdateSessionData();
         ShowHeals();
         onHealed?.Invoke();
     }

@@ -19,7 +19,7 @@ public sealed class SectionPerkRewardConfig : Asset
 /// What happens between two sections: stronger enemies, the wheel, the cards. Also the summary panel.
 public sealed partial class PerkSystem
 {
-    const int SectionsPerHeal = 5, MostRedraws = 20;
+    const int SectionsPerHeal = 5, MostRedraws = 20, RefreshesPerReward = 1;
     const float CardsAfterWheelSeconds = 0.6f;
 
     /// Fractions that are added to the enemies' hit points and attack.
@@ -32,8 +32,8 @@ public sealed partial class PerkSystem
     PerkType _currentSelectType;
     FilteredPerks _filteredPerks = new([], [], []);
     SceneNode? _perkSummaryInstance;
-    int refreshLimit = 1, healsUsed;
-    bool isRewardOpen, isWheelOpen;
+    int refreshLimit = RefreshesPerReward, healsUsed;
+    bool isRewardOpen, isWheelOpen, isPrizeOwed;
 
     public int SectionsCompleted { get; private set; }
     public float GetEnemyAtkModifier => enemyAtkModifier;
@@ -54,11 +54,11 @@ public sealed partial class PerkSystem
         SectionsCompleted++;
         if (signal.sectionIndex + 1 == Stage.instance?.sections.Length) return;
         StrengthenEnemies();
-        refreshLimit = 1;
+        refreshLimit = RefreshesPerReward;
         OpenReward();
         _currentSelectType = _sectionPerkRewardConfig.GetSectionPerk(signal.sectionIndex);
-        isWheelOpen = signal.clearRewardType == RogueliteSectionClearRewardType.SPIN;
-        if (isWheelOpen) Publish(new OnSpinRewardOpenSignal());
+        isWheelOpen = false;
+        if (signal.clearRewardType == RogueliteSectionClearRewardType.SPIN) OpenWheel();
         else if (signal.clearRewardType == RogueliteSectionClearRewardType.CLEAR) FinishReward(saves: true);
         else ShowPerkSelection(_currentSelectType);
     }
@@ -69,6 +69,21 @@ public sealed partial class PerkSystem
         isRewardOpen = true;
         BattlePause.Current.Hold(this);
         Publish(new OnRewardSelectionSignal());
+    }
+
+    void OpenWheel()
+    {
+        isWheelOpen = true;
+        isPrizeOwed = true;
+        Publish(new OnSpinRewardOpenSignal());
+        UpdateSessionData();
+    }
+
+    /// Saves together with the prize: whoever quits while it is shown must not come back to the wheel.
+    public void OnPrizeGiven()
+    {
+        isPrizeOwed = false;
+        UpdateSessionData();
     }
 
     void StrengthenEnemies()
@@ -100,18 +115,22 @@ public sealed partial class PerkSystem
 
     public void ShowPerkSelection(PerkType kind)
     {
-        _filteredPerks = new BrawlerPerkFilterHandler(Stage.instance?.rogueStageLevelInfo, SectionsCompleted).Process(GetAvailableGenericPerks());
+        SortBrawlerPerks();
         foreach (var perk in NewPerks)
         {
             perk.IsUnlocked = true;
             new BrawlerPerkUnlockHandler().Handle(new(BrawlerPerkProgress.IdOf(perk)));
         }
-        ShowCards(DrawCards(new(kind, Stage.instance, SectionsCompleted, PerkSelection.MAX_PERK_SELECTION)));
+        ShowCards(DrawCards(kind));
     }
 
+    void SortBrawlerPerks() =>
+        _filteredPerks = new BrawlerPerkFilterHandler(Stage.instance?.rogueStageLevelInfo, SectionsCompleted).Process(GetAvailableGenericPerks());
+
     /// A refresh must not deal the cards that lie there already, which it often would while few are unlocked.
-    List<PerkSelectionData> DrawCards(PerkRequest request)
+    List<PerkSelectionData> DrawCards(PerkType kind)
     {
+        var request = new PerkRequest(kind, Stage.instance, SectionsCompleted, PerkSelection.MAX_PERK_SELECTION);
         var dealer = new PerkGenerationHandler(this);
         var cards = dealer.Process(request);
         for (var i = 0; i < MostRedraws && cards.TrueForAll(IsShown); i++) cards = dealer.Process(request);
@@ -131,6 +150,8 @@ public sealed partial class PerkSystem
         }
         OpenSelection = Open(buildSelection).Get<PerkSelection>();
         OpenSelection.PopulatePerks(cards);
+        // The section is won, whatever happens before a card is taken.
+        UpdateSessionData();
     }
 
     /// How many cards of the present kind there are to draw from.

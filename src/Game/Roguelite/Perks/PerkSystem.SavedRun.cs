@@ -41,6 +41,9 @@ public sealed partial class PerkSystem
             healsUsed = healsUsed,
             revivesUsed = GameOverMenu.instance?.RevivesUsed ?? 0,
             isCardOwed = isRewardOpen,
+            isWheelOwed = isPrizeOwed,
+            dealtCards = [.. OpenSelection?.Cards.Select(Describe) ?? []],
+            refreshesUsed = RefreshesPerReward - refreshLimit,
         });
     }
 
@@ -50,6 +53,9 @@ public sealed partial class PerkSystem
         health = Math.Clamp(reserve.hpVital.GetRate(), 0, 1),
         burst = Math.Clamp(reserve.energyVital.GetRate(), 0, 1),
     };
+
+    static RogueliteSessionData.DealtCard Describe(PerkContainer card) =>
+        new() { perkId = card.Model.PerkId, kind = card.Model.PerkType, isNew = card.Model.IsNew };
 
     /// Also makes the enemies as strong as they were there, so it comes before they start.
     public void LoadMemorySection(int value)
@@ -79,10 +85,37 @@ public sealed partial class PerkSystem
         healsUsed = Math.Min(saved.healsUsed, GetTotalMaxHeals);
     }
 
-    /// The cards of the section before the one at which the run continues.
-    public void OfferOwedCards()
+    /// The reward of the section before the one at which the run continues.
+    public void OfferOwedReward(RogueliteSessionData saved)
     {
         _currentSelectType = _sectionPerkRewardConfig.GetSectionPerk(SectionsCompleted - 1);
-        ShowCardsAfterWheel();
+        refreshLimit = Math.Max(0, RefreshesPerReward - saved.refreshesUsed);
+        OpenReward();
+        var cards = saved.dealtCards.ConvertAll(CardOf);
+        if (saved.isWheelOwed) OpenWheel();
+        else if (cards.Exists(static card => card.IsUnlocked))
+        {
+            SortBrawlerPerks();
+            ShowCards(cards);
+        }
+        else ShowPerkSelection(_currentSelectType);
+    }
+
+    /// A locked card if there is no such perk.
+    PerkSelectionData CardOf(RogueliteSessionData.DealtCard card)
+    {
+        if (card.kind == PerkType.HealPerk) return HealPerkSelectionDataFactory.Create(healPerk);
+        if (card.kind == PerkType.BrawlerPerk)
+            return GetAvailableGenericPerks().Find(perk => perk.PerkId == card.perkId) is { } style
+                ? BrawlerPerkDataFactory.Create(style) with { IsNew = card.isNew }
+                : LockedDataFactory.Create();
+        var perks = card.kind == PerkType.WildPerk ? GetAvailableWildPerks() : GetAvailablePerks(includeConsumable: true);
+        if (perks.Find(perk => perk.attributePerk.PerkId == card.perkId) is not { } found) return LockedDataFactory.Create();
+        return card.kind switch
+        {
+            PerkType.WildPerk => WildPerkSelectionDataFactory.Create(found),
+            PerkType.SpecialPerk => SpecialPerkSelectionDataFactory.Create(found),
+            _ => NormalPerkSelectionDataFactory.Create(found),
+        };
     }
 }

@@ -60,6 +60,20 @@ public sealed class EventListTests
         Assert.False(Menu.chaptersPanel.IsActive);
     }
 
+    /// A list that still folds up or fades in does not swallow the next one.
+    [Theory, InlineData(0.25), InlineData(0.35)]
+    public void Three_hasty_backs_lead_out_too(double pause)
+    {
+        using var play = OpenFirstStage();
+        for (var press = 0; press < 3; press++)
+        {
+            play.Tap(Key.Escape);
+            play.Seconds(pause);
+        }
+        play.Seconds(1);
+        Assert.Equal(("", false), (Title, Menu.chaptersPanel.IsActive));
+    }
+
     [Fact]
     public void The_keyboard_chooses_chapter_and_stage_and_does_not_stop_on_a_locked_one()
     {

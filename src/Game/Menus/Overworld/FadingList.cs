@@ -12,8 +12,6 @@ public abstract class FadingList : Component
     public Fade _fade = null!;
     public string _headerTerm = "";
 
-    protected bool _isAnimating { get; private set; }
-
     /// A page that was opened from the list is in front.
     protected abstract bool IsCovered { get; }
 
@@ -26,7 +24,7 @@ public abstract class FadingList : Component
             return;
         }
         FadeIn();
-        MainMenuHeader.instance!.ShowHeader(_headerTerm, hasBack: true, OverworldMenu.OverworldScreen.AREAS);
+        ShowHeader();
         Back.instance!.Register(OnBack);
     }
 
@@ -36,9 +34,12 @@ public abstract class FadingList : Component
         _canvasGroup.alpha = 1;
     }
 
+    public void ShowHeader() =>
+        MainMenuHeader.instance!.ShowHeader(_headerTerm, hasBack: true, OverworldMenu.OverworldScreen.AREAS);
+
     public void FadeIn()
     {
-        BeginFade(OnFadeIn);
+        BeginFade(onComplete: null);
         _fade.FadeInCanvasGroup(_canvasGroup, 0.2f);
     }
 
@@ -48,22 +49,15 @@ public abstract class FadingList : Component
         _fade.FadeOutCanvasGroup(_canvasGroup, 0.3f);
     }
 
-    public void OnFadeOut()
-    {
-        _isAnimating = false;
-        Node.IsActive = false;
-    }
+    public void OnFadeOut() => Node.IsActive = false;
 
     public virtual void OnBack()
     {
-        if (!_isAnimating) PlayMenu.BackToMenu();
+        if (!IsCovered) PlayMenu.BackToMenu();
     }
 
-    void OnFadeIn() => _isAnimating = false;
-
-    void BeginFade(Action onComplete)
+    void BeginFade(Action? onComplete)
     {
-        _isAnimating = true;
         _fade.StopFade();
         _fade.OnComplete = onComplete;
     }

@@ -36,6 +36,8 @@ public sealed class HeaderController : Component
 
     public void SetCurrentScreen(string term, bool hasBack, OverworldMenu.OverworldScreen screen)
     {
+        // It would change from one title to the same one, and refuse the way back meanwhile.
+        if (rootPanel.IsActiveInTree && (term, screen, hasBack) == (currentTerm, currentScreen, backButton.Node.IsActive)) return;
         previousTerm = currentTerm;
         currentTerm = term;
         currentScreen = screen;

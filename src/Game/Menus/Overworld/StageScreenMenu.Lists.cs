@@ -114,8 +114,6 @@ public sealed partial class StageScreenMenu
     {
         if (stageDifficultyMenu is not { } closed) return;
         stageDifficultyMenu = null;
-        // The player may have gone to another panel while it closed.
-        if (closed.Node.IsActiveInTree) ShowHeader();
         closed.stageButton.StartFadeIn();
         closed.Node.Destroy();
     }
@@ -128,10 +126,10 @@ public sealed partial class StageScreenMenu
         activeChapterMenu?.Node.IsActive = true;
     }
 
-    /// The title for an open chapter panel.
+    /// The title for an open chapter panel. It changes as a panel begins to close, so that the way on is free once that has closed.
     public void ShowHeader()
     {
-        if (stageDifficultyMenu == null) MainMenuHeader.instance!.BackToStages();
+        if (stageDifficultyMenu?.Get<StageButtonAnimation>() is not { IsClosing: false }) MainMenuHeader.instance!.BackToStages();
         else MainMenuHeader.instance!.ShowHeader(LocalizationTermConstants.DIFFICULTY, hasBack: true, OverworldMenu.OverworldScreen.DIFFICULTIES);
     }
 

@@ -49,14 +49,17 @@ public sealed class Chapter : DropPanel
         Cancel(EnableContents);
         DisableContents();
         PullShut(OnCloseBorderComplete);
+        Menu.activeChapterMenu?.ShowHeader();
     }
 
     public void OnCloseBorderComplete() => Menu.BackToStoryPanel();
 
+    /// What is already folding up does not hold up the next step back.
     public void OnBack()
     {
         App.Log.Info("From Stages to Story");
-        if (Menu.stageDifficultyMenu is { } difficulty) difficulty.Get<StageButtonAnimation>().CloseStageButton();
-        else if (!IsAnimating) CloseChapterBorder();
+        if (Menu.stageDifficultyMenu?.Get<StageButtonAnimation>() is { IsClosing: false } difficulty) difficulty.CloseStageButton();
+        else if (IsClosing) PlayMenu.BackToMenu();
+        else CloseChapterBorder();
     }
 }

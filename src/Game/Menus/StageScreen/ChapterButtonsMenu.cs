@@ -48,7 +48,7 @@ public sealed class ChapterButtonsMenu : FadingList
 
     public override void OnBack()
     {
-        if (!_isAnimating) App.Log.Info("From Event to Menu panels");
+        if (!IsCovered) App.Log.Info("From Event to Menu panels");
         base.OnBack();
     }
 

@@ -68,7 +68,9 @@ public sealed class StageButtonAnimation : DropPanel
 
     public void CloseStageButton()
     {
-        if (Node.IsActiveInTree) PullShut(Close);
+        if (!Node.IsActiveInTree) return;
+        PullShut(Close);
+        StageScreenMenu.instance!.ShowHeader();
     }
 
     public void Close() => StageScreenMenu.instance!.BackToStagesPanel();

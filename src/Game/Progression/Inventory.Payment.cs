@@ -41,6 +41,6 @@ public sealed partial class Inventory
     {
         GlobalConstants.GEM_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GEMS),
         GlobalConstants.GOLD_ID => LocalizationTermConstants.GetLocalized(LocalizationTermConstants.NOT_ENOUGH_GOLD),
-        _ => LocalizationTermConstants.Format(itemTerm, missing.Name),
+        _ => LocalizationTermConstants.Format(itemTerm, missing.GetLocalName()),
     };
 }

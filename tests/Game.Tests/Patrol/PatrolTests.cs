@@ -59,7 +59,7 @@ public sealed class PatrolTests : IDisposable
         player.Restart(TimeSpan.FromHours(-30));
         AwayRewardSystem.instance!.Skip();
         player.Visit("patrol");
-        Assert.Matches("^Time: 7h [0-9]?s?$", Screen._patrolDuration.Content);
+        Assert.Matches("^Time: 7h 0m [0-9]s$", Screen._patrolDuration.Content);
         Assert.InRange(int.Parse(Screen._earnings.Content), Rate * 7, Rate * 7 + 4);
         var before = Shopper.Snapshot();
         player.Press(Screen._claimButton);

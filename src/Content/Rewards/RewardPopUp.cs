@@ -17,10 +17,10 @@ static class RewardPopUp
         menu.onClosing = show.SendFlights;
         menu.itemTemplate = Gift().Hidden().Get<RewardItemSlot>();
         var single = Gift().Bind(out menu.singleItemSlot).Bind("sparkles", out menu.singleItemParticles);
-        return Ui.Page("Reward Menu", CanvasLayer.Rewards,
-            Stage(new(), [], Continue(show)).Hidden().Bind(out menu.panel)
+        var page = Ui.Page("Reward Menu", CanvasLayer.Rewards,
+            Stage(new(), out var reasonOfMany, [], Continue(show)).Hidden().Bind(out menu.panel)
                 .Bind("gifts", out menu.contentParent).Bind("buttons", out show.listButtons),
-            Stage(new() { largestScale = 1.7f }, [single],
+            Stage(new() { largestScale = 1.7f }, out var reasonOfOne, [single],
                 Ui.AdButton("DOUBLE_REWARD", menu.OnWatchAdButtonDoubleReward, 280, 64).Hidden().Bind(out menu.doubleRewardWatchAd),
                 Ui.AdButton("", menu.OnWatchAdButton, 320, 64).Hidden().Bind(out menu.watchAd)
                     .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon),
@@ -30,6 +30,8 @@ static class RewardPopUp
                     Fan(facesLeft: true, Spot.Middle(430, 140), Spot.Middle(200, 410, 0.8f)).Bind(out show.partner)))
                 .Hidden().Bind(out menu.singleReward).Bind("buttons", out show.singleButtons),
             WatchAdDialog.Build().Bind(out menu.confirmation)).With(menu, show);
+        menu.reasons = [reasonOfMany, reasonOfOne];
+        return page;
     }
 
     /// A reward cell that tells whose caps it holds when it is pressed. Bind its `RewardItemSlot`.
@@ -41,12 +43,13 @@ static class RewardPopUp
 
     static SceneNode Continue(RewardShow show) => Ui.MainButton("CONTINUE", show.Continue).LeadsOn().OnEscape();
 
-    static SceneNode Stage(GiftRows rows, SceneNode[] gifts, params SceneNode[] buttons)
+    static SceneNode Stage(GiftRows rows, out Text reason, SceneNode[] gifts, params SceneNode[] buttons)
     {
         rows.band = Ui.Box("band", 3000, 0).With(new OutsideLayout()).Turned(3).Holding(
             Ui.Slab(Look.PanelTone, 6, 0).With(new Entrance { startScale = new(1, 0), seconds = 0.18f, isSkippable = true })
                 .Holding(Ui.Dots(Look.Empty, 24, 0).In(Ui.Pin(0.5f, 0, 0, 6, 3000, 102))),
-            Ui.Heading("REWARDS", 480, 92).In(Ui.Pin(0.5f, 1, 0, 80, 480, 92)).Pops(0.1f));
+            Ui.Heading("REWARDS", 480, 92).In(Ui.Pin(0.5f, 1, 0, 80, 480, 92)).Pops(0.1f),
+            Ui.Tag("", Look.HotTone.Matte, 620, 44).In(Ui.Pin(0.5f, 0, 0, -20, 620, 44)).Hidden().Bind(out reason));
         return Ui.Shade("#1d1044").Named("prize").Holding(
             Ui.Box("light", 0, 0).Holding(
                 Ui.Glow(Color.Parse("#e0306c")).At(-750, -500, 1500, 1000),

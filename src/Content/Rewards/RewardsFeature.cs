@@ -48,8 +48,7 @@ sealed class RewardsFeature : Feature
     static PanelEntry Sample(string name, int count, RewardMenu.RewardAdditionalOption option) =>
         PanelEntry.Of<RewardMenu>(name, static () => RewardMenu.instance?.Node ?? RewardPopUp.Build(), _ =>
         {
-            RewardMenu.Initialize();
-            foreach (var reward in SampleRewards(count)) RewardMenu.AddItem(reward);
+            RewardMenu.ShowAll(SampleRewards(count), option == RewardMenu.RewardAdditionalOption.DEFAULT ? "EARNED_AS_BEGINNER" : "");
             RewardMenu.Show(option);
         }) with
         {

@@ -33,6 +33,7 @@ public sealed class RewardMenu : Component
         public Action? OnConfirm;
         public DispatchResult? Dispatch;
         public string DispatchIcon = "";
+        public string Reason = "";
     }
 
     sealed record DispatchResult(IDispatchCollector Chapter, bool IsSuccess, string Amount, bool IsWatchAd);
@@ -46,6 +47,9 @@ public sealed class RewardMenu : Component
     public SceneNode singleReward = null!;
     public RewardItemSlot singleItemSlot = null!;
     public SceneNode singleItemParticles = null!;
+
+    /// What the gifts are for, in either view.
+    public Text[] reasons = [];
 
     /// The offer of an extra daily draw.
     public SceneNode watchAd = null!;
@@ -92,6 +96,7 @@ public sealed class RewardMenu : Component
     {
         if (instance == null) SceneLoaderMain.instance.LoadScene(GlobalConstants.SCENE_NAME_REWARD_MENU, LoadSceneMode.Additive);
         Shared.Items = [];
+        Shared.Reason = "";
     }
 
     public static void AddItem(ItemAmountPair item)
@@ -127,10 +132,11 @@ public sealed class RewardMenu : Component
         instance?.Display(option);
     }
 
-    /// Shows these rewards and no others.
-    public static void ShowAll(IEnumerable<ItemAmountPair> rewards)
+    /// Shows these rewards and no others. What comes without a press needs a reason, which is a term.
+    public static void ShowAll(IEnumerable<ItemAmountPair> rewards, string reason = "")
     {
         Initialize();
+        Shared.Reason = reason;
         foreach (var reward in rewards) AddItem(reward);
         Show();
     }
@@ -251,6 +257,11 @@ public sealed class RewardMenu : Component
         singleReward.IsActive = view == singleReward;
         singleItemParticles.IsActive = view == singleReward;
         shownSlots = slots;
+        foreach (var reason in reasons)
+        {
+            reason.Term = Shared.Reason;
+            reason.Node.Parent!.IsActive = Shared.Reason.Length > 0;
+        }
         onShown.Raise(this, slots);
     }
 

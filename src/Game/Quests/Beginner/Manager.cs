@@ -71,7 +71,7 @@ public sealed class Manager : Component, IEventHandler<GameEvent>
             quest.isClaimed = true;
         }
         var rewards = finished.SelectMany(static quest => new[] { quest.mainReward, quest.otherReward });
-        if (finished.Length > 0) RewardMenu.ShowAll(ItemAmountPair.Merge(rewards));
+        if (finished.Length > 0) RewardMenu.ShowAll(ItemAmountPair.Merge(rewards), "EARNED_AS_BEGINNER");
     }
 
     // For developers. Days and cleared data show when the overworld is next opened.

@@ -41,16 +41,16 @@ static class OfferPanels
     public static SceneNode StarterSign(StarterPackShortcut shortcut)
     {
         var timer = new StarterPackTimer { _starterPack = shortcut._starterPack };
-        return Ui.Shortcut("gift", "", shortcut.OnClick).Hidden().Bind(out shortcut._rootCanvas).Bind("tag", out timer.clock).With(timer)
-            .Holding(Ui.Shout("", 20, Across.Right, Look.Gold).At(20, 32, 68, 24).Bind(out timer.days));
+        return Ui.Shortcut("gems-basin", "OFFER_SHORTCUT", shortcut.OnClick).Hidden().Bind(out shortcut._rootCanvas).With(timer)
+            .Holding(Ui.Tag("", Look.EnergyTone.Matte, 80, 24).At(2, -2).Bind(out timer.clock));
     }
 
     static SceneNode Timer(StarterPackConfig pack, float size)
     {
         var timer = new StarterPackTimer { _starterPack = pack };
         return Ui.Row(6,
-            Ui.Title("", size, Across.Right, Look.Gold).Sized(58, 40).Bind(out timer.days),
-            Ui.Title("", size, Across.Left).Sized(124, 40).Bind(out timer.clock)).Sized(196, 40).With(timer);
+            Ui.Sign("clock", 36),
+            Ui.Title("", size, Across.Left).Sized(150, 40).Bind(out timer.clock)).Sized(196, 40).With(timer);
     }
 
     /// A price with a red line through it. Parts: "line".
@@ -69,7 +69,7 @@ static class OfferPanels
                 Ui.CardCarousel(screen.scrollView, Splash(screen), 1280),
                 Ui.Box("top", 680, 76).Placed(Spot.Middle(0, -300)).Holding(
                     Ui.Heading("WILD_OFFER", 520).At(60, 4),
-                    Ui.IconButton("close", null, screen.OnCloseButton, 56).At(604, 10).OnEscape())));
+                    Ui.IconButton("close", null, screen.OnCloseButton, 56).At(604, 10).OnEscape().LeadsOn())));
     }
 
     static SceneNode Splash(WildOfferController screen)

@@ -1,6 +1,7 @@
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Economy;
@@ -78,7 +79,7 @@ public abstract class AAreaPackViewPresenter : Component
     {
         var left = model!.Remaining;
         shownSeconds = (long)left.TotalSeconds;
-        timer.Content = $"{left.Hours}:{left.Minutes:00}:{left.Seconds:00}";
+        timer.Content = Countdown.Describe(left);
     }
 }
 

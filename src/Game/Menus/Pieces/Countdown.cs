@@ -40,10 +40,11 @@ public sealed class Countdown : Component
         var seconds = Math.Max(0, (long)Math.Ceiling((time - App.Current.Clock.Now).TotalSeconds));
         if (seconds == shownSeconds) return;
         shownSeconds = seconds;
-        Get<Text>().Content = prefix + Describe(TimeSpan.FromSeconds(seconds));
+        var left = TimeSpan.FromSeconds(seconds);
+        Get<Text>().Content = prefix + (wording?.Handle(left) ?? Describe(left));
     }
 
-    string Describe(TimeSpan left) => wording?.Handle(left) ?? left switch
+    public static string Describe(TimeSpan left) => left switch
     {
         { Days: > 0 } => new TimeSpanDaysHandler().Handle(left),
         { Hours: > 0 } => $"{left.Hours}:{left.Minutes:00}:{left.Seconds:00}",

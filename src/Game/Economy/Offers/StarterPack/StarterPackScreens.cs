@@ -6,12 +6,11 @@ using Tolvane.Progression;
 
 namespace Tolvane.Economy;
 
-/// The time left of a starter pack's offer. The clock shows no whole days; they stand beside it.
+/// The time left of a starter pack's offer.
 public sealed class StarterPackTimer : Component
 {
     public StarterPackConfig _starterPack = null!;
     public Text clock = null!;
-    public Text days = null!;
 
     StarterPackModel model = null!;
     long shownSeconds = -1;
@@ -23,9 +22,7 @@ public sealed class StarterPackTimer : Component
         var left = model.RemainingTime.Value;
         if ((long)left.TotalSeconds == shownSeconds) return;
         shownSeconds = (long)left.TotalSeconds;
-        clock.Content = $"{left.Hours:00}:{left.Minutes:00}:{left.Seconds:00}";
-        days.Node.IsActive = left.Days > 0;
-        days.SetTerm("OFFER_DAYS", left.Days);
+        clock.Content = Countdown.Describe(left);
     }
 }
 

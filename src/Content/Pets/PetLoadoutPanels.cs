@@ -12,6 +12,9 @@ static class PetLoadoutPanels
 {
     const int Slots = 3;
 
+    /// How much lower the picker's cards lie in an upright window.
+    const float UprightDrop = 320;
+
     /// 588 by 350. The badge is the "new" mark on the tab's button.
     public static SceneNode Tab(SceneNode badge)
     {
@@ -52,17 +55,23 @@ static class PetLoadoutPanels
         return Ui.Layer(view).Named("pet picker").Holding(
             Entry().Hidden().Bind(out view.petSlotPrefab),
             Ui.Shade("#1d1044").Hidden().Bind(out view.rootObject).Holding(
-                Ui.Spotlight(Spot.Middle(0, 0), Spot.Middle(0, 0)),
-                Ui.Ribbon(300).Placed(Spot.Middle(0, 70)),
-                Ui.Box("top", 600, 76).Placed(Spot.Middle(0, -252)).Holding(
+                Ui.Spotlight(Spot.Middle(0, 0), Spot.Middle(0, -150)),
+                Ui.Ribbon(300).Placed(Spot.Middle(0, 70), Spot.Middle(0, 70 + UprightDrop)),
+                // There is no room for him above the cards of a wide window.
+                Ui.Box("brawler", 0, 0).Placed(new(0, 0, -600, 0), Spot.Middle(0, 80)).Holding(
+                    Ui.Shadow(0, 0, 460),
+                    Ui.Figure("", 1.1f).At(0, 0, 0, 0).Bind(out view.brawler)),
+                Ui.Box("top", 600, 76).Placed(Spot.Middle(0, -252), Spot.Middle(0, -530)).Holding(
                     Ui.Heading("CHOOSE_PET", 500).At(10, 4),
-                    Ui.IconButton("close", null, null, 56).At(524, 10).OnEscape().Bind(out view.closeButton)),
-                Ui.Shelf().In(new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(-48, 400) })
-                    .Bind("content", out view.listRoot),
-                Ui.Box("empty", 560, 300).Bind(out view.emptyNote).Holding(
+                    Ui.IconButton("close", null, null, 56).At(524, 10).OnEscape().LeadsOn().Bind(out view.closeButton)),
+                Ui.Shelf().In(Strip(0)).With(new UprightRect { upright = Strip(UprightDrop) }).Bind("content", out view.listRoot),
+                Ui.Box("empty", 560, 300).Placed(Spot.Middle(0, 0), Spot.Middle(0, UprightDrop)).Bind(out view.emptyNote).Holding(
                     Ui.Art("pets/cushion", skin: "cloth:#e8483a").At(121, 40, 318, 144),
                     Ui.Sentence("PET_PICKER_EMPTY", 26).At(0, 200, 560, 90))));
     }
+
+    static UiRect Strip(float below) =>
+        new() { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(-48, 400), AnchoredPosition = new(0, -below) };
 
     static SceneNode Entry()
     {

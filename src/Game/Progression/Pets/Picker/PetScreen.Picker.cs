@@ -13,6 +13,9 @@ public sealed class PetListViewPresenter : Component
     public PetScreen.PetSlotViewPresenter petSlotPrefab = null!;
     public Button closeButton = null!;
 
+    /// Who gets the pet.
+    public FigureImage brawler = null!;
+
     /// Says where pets come from, while there is none to pick.
     public SceneNode emptyNote = null!;
 
@@ -88,6 +91,7 @@ public sealed partial class PetScreen
         {
             view.closeButton.RemoveAllListeners();
             view.closeButton.AddListener(() => model.onCloseButton?.Invoke());
+            view.brawler.figure = model.selectedBrawler.figure;
             RefreshList();
         }
 

@@ -58,7 +58,7 @@ public static partial class Ui
                 .Holding(content)
                 .Holding(
                     Heading(heading, width - 124).At(54, -30),
-                    onClose == null ? null : IconButton("close", null, onClose, 50).At(width - 56, -20).OnEscape()));
+                    onClose == null ? null : IconButton("close", null, onClose, 50).At(width - 56, -20).OnEscape().LeadsOn()));
 
     /// A question: a picture (up to 170 high) on rays, one sentence, a quiet no and a gold yes. Parts: those of `Dialog`, "sentence".
     public static SceneNode Ask(string heading, SceneNode picture, string sentence, Action? onClose,
@@ -94,7 +94,7 @@ public static partial class Ui
         Layer(new Plate { tone = Look.InkTone, edge = 4, slant = 0 }, new UprightRect { upright = Top(UprightHeaderHeight) })
             .Named("header").In(Top(HeaderHeight)).Holding(
                 Title(term, 38, Across.Left).At(94, 0, 520, 62),
-                IconButton("back", Look.HotTone, onBack, 52).At(16, 5),
+                IconButton("back", Look.HotTone, onBack, 52).At(16, 5).LeadsOn(),
                 Layer(new Row { alignment = new(1, 0.5f), gap = new(14, 0) }, new UprightRect { upright = Inside(16, 58, 16, 4) })
                     .Named("pills").Inset(300, 0, 20, 4).Holding(pills));
 
@@ -112,7 +112,7 @@ public static partial class Ui
     /// In the state `Chosen` it stands up out of the bar.
     public static SceneNode BarTab(string term, string icon, Action? onClick = null)
     {
-        var tab = Box(term, 140, BarHeight).Clickable(onClick);
+        var tab = Box(term, 140, BarHeight).Clickable(onClick).LeadsOn();
         tab.Get<Feedback>().newMark!.In(Pin(0.5f, 1, 32, 6, 28, 28));
         return tab.Holding(
             Sign(icon, 0).In(Pin(0.5f, 0, 2, 26, 46, 46)).NotIn(PieceState.Chosen, PieceState.Locked),

@@ -31,7 +31,7 @@ static class QuickPatrolPanel
                 UsesLeft(out view._remainingWatchAd).At(36, 392),
                 UsesLeft(out view._remainingUseTicket).At(324, 392),
                 Ui.Tag("", Look.InkTone, 110, 40).At(490, 54).Set<Text>(text => look.tickets = text),
-                Ui.IconButton("close", null, null, 50).At(584, -20).OnEscape().Bind(out view._closeButton))
+                Ui.IconButton("close", null, null, 50).At(584, -20).OnEscape().LeadsOn().Bind(out view._closeButton))
             .Hidden().With(look).Bind(out view._rootCanvas));
     }
 

@@ -8,7 +8,7 @@ namespace Tolvane.Content.Stages;
 static class ChapterThree
 {
     /// Each street has one place that no other shows. Quiet wood lies between them, so that no room looks into the next.
-    const float Snare = 114, Roost = 132, Cradle = 150, Brambles = 168;
+    const float Snare = 114, Roost = 132, Cradle = 150, Brambles = 170;
 
     public static RunChapter Chapter => new("CHAPTER_3", Place: "balete-wood", Song: "forest")
     {

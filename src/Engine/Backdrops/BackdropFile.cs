@@ -10,9 +10,8 @@ namespace Tolvane.Engine.Backdrops;
 ///   sound night-loop                           what is heard there, under the music
 ///   palette mint  wall #4f8f8a  roof #2f5f6a   colours that replace those of a drawing
 ///   light 0  ink #1b102b  rim #ffc9a6 1.7 -1.5  near #fff6fb  far #ac9cd4  shadow #1c0e3c 0.47
-///   enter door 5.2 1.3                         enemies come out there: the middle of a doorway's foot, or
-///   enter over 8 2.4                           of the edge of a sill, wall, roof, grave or lorry, behind which they hide, or
-///   enter under 3 4.1                          of the lower edge of leaves, an awning or a bridge, from which they drop
+///   enter door 5.2 1.3  over 8 2.4  under 3 4  enemies come out of a doorway (the middle of its foot), leap over an edge behind which
+///                                              they hid (a sill, wall, grave or lorry), or drop from under one (leaves, an awning)
 ///   group stall                                parts that are placed together, around 0 0
 ///   layer houses speed 1                       back to front; "front" after the speed: before the fighters
 ///   layer rooms speed 0.96 centred             x says where the camera has the part before it, not where it is in the first view
@@ -86,7 +85,10 @@ public sealed class BackdropFile
                 break;
             case "palette": palettes[Word("a palette name")] = Colours(); break;
             case "light": lights.Add(ReadLight()); break;
-            case "enter": entries.Add(ReadEntry()); break;
+            case "enter":
+                do entries.Add(ReadEntry());
+                while (next < words.Length);
+                break;
             case "group":
                 open = [];
                 groups[Word("a group name")] = open;

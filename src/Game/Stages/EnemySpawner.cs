@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
@@ -70,12 +69,13 @@ public class EnemySpawner : Spawner
         created.SetNewPosition(place);
         created.addLevel = data.addLevel;
         BaseStage.Current?.Enlist(created);
-        ShowEntry(created.action);
+        ShowEntry(created);
         if (data.isObjective) TryAddToObjectives(created.Node);
     }
 
-    void ShowEntry(CharacterAction action)
+    protected virtual void ShowEntry(Enemy enemy)
     {
+        var action = enemy.action;
         var body = action.animationController;
         body.TriggerDown();
         body.TriggerGetUp();

@@ -78,10 +78,9 @@ public class CampaignTests
         var waiting = area.objectives.Count;
         play.Player.SetNewPosition(play.App.Find<SpawnerTrigger>()!.Node.WorldPosition);
         play.Seconds(0.5);
-        var all = area.objectives.Count;
-        Assert.True(all > waiting);
+        Assert.True(area.objectives.Count > waiting);
         new StageBot(play).Until(() => area.IsComplete, 30);
-        Assert.Equal(all, area.objectives.Count);
+        Assert.Equal(waiting + 4, area.objectives.Count);
     }
 
     [Fact]
@@ -101,7 +100,7 @@ public class CampaignTests
         foreach (var enemy in first) enemy.hitBox.ReceiveDamage(Fight.Blow(1_000_000, from: play.Player), true, true);
         play.Until(() => area.objectives.Count > first.Count, 5);
         var ring = play.App.All<Enemy>().Except(first).Select(enemy => enemy.Node.WorldPosition.X - play.Player.Node.WorldPosition.X).ToList();
-        Assert.InRange(ring.Min(), -3, -1);
+        Assert.InRange(ring.Min(), -4, -1);
         Assert.InRange(ring.Max(), 1, 5);
     }
 

@@ -13,14 +13,24 @@ public static class AttributePerks
         Normal(1, "Attack", BASIC_ATK, 20, 40, BasicAttackPerks),
         Normal(2, "Speed", ATTACK_SPD, 12, 24, AttackSpeedPerks),
         Normal(3, "ChargeDamage", CHARGE_ATK, 35, 70, ChargeAttackDamagePerks),
-        Normal(4, "ChargeCost", CHARGE_COST, 30, 50, "ChargeCostPerks"),
+        DeepBreath(4, 25, 40),
         Normal(5, "JumpDamage", JUMP_ATK, 35, 70, JumpAttackDamagePerks),
-        Normal(6, "JumpCost", JUMP_COST, 30, 50, "JumpCostPerks"),
-        Normal(7, "DodgeCost", DODGE_COST, 20, 35, DodgeCostReductionPerks),
         Normal(8, "CritChance", CRIT_CHNC, 12, 25, CriticalChancePerks),
         Normal(9, "CritDamage", CRIT_DMG, 50, 100, CriticalDamagePerks),
         Normal(10, "Health", MAX_HP, 20, 40, MaxHpPerks),
     ];
+
+    /// One card for all that costs stamina, since few lack it. Ids 6 and 7 were its jumps and rolls.
+    static AttributePerkScriptable DeepBreath(int id, float value, float eliteValue) => Of("DeepBreath", new()
+    {
+        PerkId = id,
+        AttributePerkVal =
+        [
+            Value(CHARGE_COST, value, eliteValue, "DeepBreath", "ChargeCostPerks"),
+            Value(JUMP_COST, value, eliteValue, "JumpCost", "JumpCostPerks"),
+            Value(DODGE_COST, value, eliteValue, "DodgeCost", DodgeCostReductionPerks),
+        ],
+    });
 
     public static AttributePerkScriptable Heal()
     {
@@ -43,8 +53,11 @@ public static class AttributePerks
     static AttributePerkScriptable Normal(int id, string name, Perk.PerkType kind, float value, float eliteValue, string kindTerm) => Of(name, new()
     {
         PerkId = id,
-        AttributePerkVal = [new() { Perk = kind, value = value, eliteValue = eliteValue, info = new() { name = kindTerm, icon = $"perk{name}" } }],
+        AttributePerkVal = [Value(kind, value, eliteValue, name, kindTerm)],
     });
+
+    static Perk.AttributePerksVal Value(Perk.PerkType kind, float value, float eliteValue, string icon, string term) =>
+        new() { Perk = kind, value = value, eliteValue = eliteValue, info = new() { name = term, icon = $"perk{icon}" } };
 
     static AttributePerkScriptable Wild(int id, string name, Perk.PerkType bonus, float gain, Perk.PerkType drawback, float loss) => Of(name, new()
     {

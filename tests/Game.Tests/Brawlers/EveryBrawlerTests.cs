@@ -243,7 +243,7 @@ public sealed class EveryBrawlerTests
 
     /// Also what the burst summons, and the blows of another body.
     [Fact]
-    public void With_its_perk_every_burst_heals_a_fifth_of_its_damage() => Parallel.ForEach(Team.Names, static figure =>
+    public void With_its_perk_every_burst_heals_a_tenth_of_its_damage() => Parallel.ForEach(Team.Names, static figure =>
     {
         using var t = Play.Scene($"training-{figure}");
         var dummy = t.FirstFoe();
@@ -260,7 +260,7 @@ public sealed class EveryBrawlerTests
             t.Seconds(0.2);
             if (t.Action is XXAction { burstActivated: true } or DazUrivadAction { isOnBurst: true }) t.Tap(Key.J);
         }
-        Assert.True(dealt > 0 && t.Player.hpVital.current >= 0.19f * dealt, $"{figure} dealt {dealt} and has {t.Player.hpVital.current}");
+        Assert.True(dealt > 0 && t.Player.hpVital.current >= 0.09f * dealt, $"{figure} dealt {dealt} and has {t.Player.hpVital.current}");
     });
 
     [Fact]

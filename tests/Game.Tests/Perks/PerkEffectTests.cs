@@ -22,10 +22,13 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
         ["Attack"] = [Times(1.2f, Basic), Times(1, Jump)],
         ["Speed"] = [Rises(Pace)],
         ["ChargeDamage"] = [Times(1.35f, Charge)],
-        ["ChargeCost"] = [Times(0.7f, static yard => Stamina(yard, Key.L))],
+        ["DeepBreath"] =
+        [
+            Times(0.75f, static yard => Stamina(yard, Key.L)),
+            Times(0.75f, static yard => Stamina(yard, Key.K)),
+            Times(0.75f, static yard => Stamina(yard, Key.Space)),
+        ],
         ["JumpDamage"] = [Times(1.35f, Jump)],
-        ["JumpCost"] = [Times(0.7f, static yard => Stamina(yard, Key.K))],
-        ["DodgeCost"] = [Times(0.8f, static yard => Stamina(yard, Key.Space))],
         ["CritChance"] = [Rises(static yard => yard.Jabs(300), 1.1f)],
         ["CritDamage"] = [Times(3 / 2.5f, static yard => WithCrits(yard, 1, () => yard.Jabs(1)))],
         ["Health"] = [Times(1.2f, Health)],

@@ -14,7 +14,7 @@ public static class PerkValues
     public const int FeastKills = 4;
 
     /// High for Vampire, whose holder takes double damage.
-    public const float VampireSteal = 0.15f, BurstSteal = 0.2f, ScavengerRate = 0.03f;
+    public const float VampireSteal = 0.15f, BurstSteal = 0.1f, ScavengerRate = 0.03f;
 
     public const float MomentumChance = 0.15f, SpringAmp = 0.25f, SwiftAmp = 0.15f, Sprint = 0.3f, SprintSeconds = 3;
     public const int SpringCombo = 3;

@@ -131,7 +131,7 @@ static class ChapterFive
             // She holds him while the crowd comes from behind.
             new(Stretch(4), "guest aswang flyer >combo", "guest aswang combo ranged", "guest shielded combo ranged")
             {
-                Then = ["flyer combo <siga*3"],
+                Then = ["flyer combo >siga <siga*2"],
                 Props = [Healing(3), Coins(5), Food(8)],
             },
             // Strings of blows from both sides.

@@ -24,9 +24,11 @@ static partial class StageBuilder
     /// Where waiting enemies stand, as shares of the room's width.
     static readonly float[] WaitingPlaces = [0.68f, 0.78f, 0.88f, 0.6f, 0.94f];
 
-    /// Seconds between two of a second wave who come the same way, until the first of them walks in, and until the first latecomer.
-    /// Whoever is left alone gets the next one at once.
-    const float WaveInterval = 0.8f, WalkDelay = 5, LatecomerDelay = 9, LatecomerInterval = 2;
+    /// Seconds between two of a second wave who leap out of the street, or walk in from the same end.
+    const float LeapInterval = 0.8f, WalkInterval = 1.6f;
+
+    /// From its first one to those who walk, to the first latecomer, and between two of those. Whoever is left alone gets the next at once.
+    const float WalkDelay = 5, LatecomerDelay = 9, LatecomerInterval = 2;
 
     /// Seconds between two pairs of an ambush.
     const float AmbushInterval = 2.5f;
@@ -153,7 +155,7 @@ static partial class StageBuilder
                 spawner._spawnerMarker = Letter(entry, rank);
                 if (room.AmbushAt == null)
                 {
-                    spawner.delay = WaveInterval * rank + (entry == Entry.Waits ? 0 : WalkDelay);
+                    spawner.delay = entry == Entry.Waits ? LeapInterval * rank : WalkDelay + WalkInterval * rank;
                     continue;
                 }
                 spawner.ambush = (entry == Entry.FromLeft ? -1 : 1) * (AmbushDistance + Between * rank);

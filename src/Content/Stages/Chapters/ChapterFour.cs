@@ -89,7 +89,7 @@ static class ChapterFour
                 Follower = "ranged",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Railings(7, -0.5f)),
                 Sections = Run.SevenSections,
-                Idea = static () => new(Stretch(13), "siga*2 aswang") { Then = ["ranged siga <siga*2"], Props = [Food(4)] },
+                Idea = static () => new(Stretch(13), "siga ranged aswang") { Then = ["ranged siga <ranged <siga"], Props = [Food(4)] },
                 Finale = static () => new(Stretch(2), "aswang*2 manananggal >combo")
                 {
                     Then = ["ranged*2 siga <combo <siga"],

@@ -26,6 +26,6 @@ public struct KeptPress(float patience)
         if (player == null) return;
         var isWanted = player == PlayerCharacterContainer.currentPlayer && player is { action.isDead: false }
             && player.GetController() is { hasControl: true };
-        if (!isWanted || BattlePause.IsOn || BaseStage.IsFightOver || App.Current.Time.HasCome(expiry)) Forget();
+        if (!isWanted || BattlePause.IsOn || BaseStage.IsBrawlerSafe || App.Current.Time.HasCome(expiry)) Forget();
     }
 }

@@ -126,9 +126,11 @@ public class ActionButton : ObservableMonoBehavior
         }
     }
 
-    /// It covers a disabled button, too.
+    /// It covers a disabled button, too, and every one in a fall, which only a roll or a burst ends.
     public void SetCooldownOverlay() =>
-        cooldownLayerImage.Fill = !customButton.Interactable ? 1 : RemainingCooldown > 0 ? RemainingCooldown / cooldown : 0;
+        cooldownLayerImage.Fill = !customButton.Interactable || IsFalling ? 1 : RemainingCooldown > 0 ? RemainingCooldown / cooldown : 0;
+
+    static bool IsFalling => GetPlayer()?.action is { isDead: false } action && (action.isDown || action.knockUpController is { isActive: true });
 
     // Charges and cooldown
 

@@ -38,7 +38,7 @@ static class BattleControls
             Ui.Layer(new SafeArea(), layout).Named("controls").Holding(left.Node, right.Node, ControlsHelp.Hint()),
             Ui.Box("stick keys", 0, 0).With(steering, new StickKeys()),
             JoyStick(),
-            Ui.Layer(new GesturePrompt()).Holding(Prompt()),
+            Ui.Layer(new GesturePrompt()).Holding(Prompt(layout)),
             BurstFlash.Build(out menu.burstFlashAvatar).Bind(out menu.burstFlash)).With(menu);
     }
 
@@ -76,9 +76,9 @@ static class BattleControls
     }
 
     /// A swipe turns a burst round, and taps break a grab. Each shows its gesture and its keys.
-    static SceneNode Prompt()
+    static SceneNode Prompt(ControlLayout layout)
     {
-        var choice = new PromptChoice();
+        var choice = new PromptChoice { layout = layout };
         return Ui.Box("prompt", 230, 84).With(choice).Holding(
             Ui.Layer(new SwipePrompt()).Bind(out choice.swipe).Holding(Cap(Key.A).At(18, -34), Cap(Key.D).At(176, -34)),
             Ui.Layer(new TapPrompt()).Bind(out choice.tap).Holding(Ui.Sign("strike", 44), Cap(Key.J).At(140, 44)));

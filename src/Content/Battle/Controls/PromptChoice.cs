@@ -1,13 +1,18 @@
+using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Brawlers.Kits;
 using Tolvane.Engine;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Battle;
 
 /// Shows the tap prompt while the brawler is grabbed or has a cannon to fire, and the swipe prompt otherwise.
 sealed class PromptChoice : Component
 {
+    const float BarHeight = 100;
+
     public SceneNode swipe = null!, tap = null!;
+    public ControlLayout layout = null!;
 
     protected override void OnEnable() => Choose();
     protected override void LateUpdate() => Choose();
@@ -19,5 +24,9 @@ sealed class PromptChoice : Component
         // Undoes the prompt's mirroring, so that the key caps can be read.
         swipe.Scale = Node.Scale;
         tap.Scale = Node.Scale;
+        // In an upright window the bar of buttons takes the whole width.
+        var place = new Vector2(0, layout.IsForKeys && !StageCameraUtility.IsLandscape ? BarHeight : 0);
+        swipe.Position = place;
+        tap.Position = place;
     }
 }

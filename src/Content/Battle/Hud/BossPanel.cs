@@ -76,7 +76,7 @@ static class BossPanel
     {
         var piece = new SegmentBar();
         armor.segmentedBar = new() { segmentTemplate = piece };
-        return Ui.Layer(new Row { gap = new(2, 0), alignment = new(1, 0.5f) }, armor.segmentedBar).Named("armor")
+        return Ui.Layer(new Row { gap = new(2, 0), sharesRoom = true }, armor.segmentedBar).Named("armor")
             .Bind(out armor.segmentedBar.segmentsParent).Holding(
                 Ui.Slab(Look.QuietTone, 3).Sized(44, 18).Hidden().With(piece)
                     .Holding(Ui.Slab(Look.KnobTone, 3).Bind(out piece.barDisplay)));

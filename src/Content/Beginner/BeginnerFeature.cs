@@ -4,7 +4,6 @@ using Tolvane.Content.Startup;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Quests.Beginner;
 
 namespace Tolvane.Content.Beginner;
@@ -57,7 +56,7 @@ sealed class BeginnerFeature : Feature
     /// Hidden until the track runs.
     public static SceneNode Shortcut(string name, Action open, out SceneNode mark) =>
         Ui.Shortcut(BeginnerPieces.CapIcon, "BEGINNER_SHORTCUT", open).Named(name).Hidden()
-            .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out mark));
+            .Holding(Ui.ShortcutMark().Bind(out mark));
 
     // Not used by the game itself
 

@@ -4,7 +4,6 @@ using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Quests;
 using Tolvane.Tutorial;
@@ -31,7 +30,7 @@ sealed class CalendarFeature : Feature
         };
         overworld.AddPopUp(CalendarPanel.Build(menu));
         overworld.AddShortcut(Ui.Shortcut("calendar", "CALENDAR_SHORTCUT", menu.Show).Bind(out menu.dayButton)
-            .Holding(Ui.NewMark().With(new Motion { keepsHopping = true }).Bind(out overworld.Menu.sevenDayCalendarNotif)));
+            .Holding(Ui.ShortcutMark().Bind(out overworld.Menu.sevenDayCalendarNotif)));
     }
 
     /// Two days are claimed. Today's is due, but the pop-up has been seen.

@@ -190,4 +190,8 @@ public static partial class Ui
     /// The red mark at a piece's upper right corner, switched off.
     public static SceneNode NewMark() => Sign("new", 0).With(new OutsideLayout()).Hidden()
         .In(new() { Anchor = Vector2.One, AnchoredPosition = new(-8, -4), SizeDelta = new(34) });
+
+    /// For a `Shortcut`. It hops, and leaves the word of the one above alone.
+    public static SceneNode ShortcutMark() => NewMark().With(new Motion { keepsHopping = true })
+        .In(new() { Anchor = Vector2.One, AnchoredPosition = new(-12, -18), SizeDelta = new(34) });
 }

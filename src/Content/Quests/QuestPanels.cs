@@ -42,7 +42,7 @@ sealed class QuestPanels
         var glow = Ui.Layer().Holding(Ui.Rays("#ffb030", 42, 32, 150), Ui.Glow(Look.Gold).At(-18, -28, 120, 120));
         var shortcut = Ui.Shortcut("quests", QUESTS, menu.ShowDailyQuest).OnKey(Key.Q)
             .With(new Beckoning { hasSomething = Beckoning.HasAnyDaily, glow = glow })
-            .Holding(glow, Ui.NewMark().Bind(out menu.dailyQuestButtonNotif));
+            .Holding(glow, Ui.ShortcutMark().Bind(out menu.dailyQuestButtonNotif));
         glow.SetAsFirstSibling();
         return shortcut;
     }

@@ -129,7 +129,7 @@ public sealed partial class RogueliteStageLoader : Component
         var model = StageSessionModel.GetOrCreate();
         model.IsInitialized = false;
         // Each card saves the run. The first record of a kind sets up its writer, which would be seen in a fight.
-        Task.Run(static () => JsonRecords.Write(new RogueliteSessionData()));
+        Task.Run(static () => JsonRecords.Write(new RogueliteSessionData { dealtCards = [new()], reserves = [new()] }));
         foreach (var wait in LoadStageBackgroundHandler.Handle(stageLayout, backgroundRequest)) yield return wait;
         // The first section shows it. Before, the camera would ask for the drawings of another place.
         _currentBackground = CopyInactive(StageInfo.Background!, currentBackgroundParent);

@@ -4,7 +4,7 @@ namespace Tolvane.Benchmarks;
 sealed class Battles
 {
     const string Size = "1920x1080";
-    const int Seconds = 30;
+    const int Seconds = 30, MostSeconds = 600;
 
     /// The bot needs minutes to reach a boss, so the last one, who has the largest drawings, is fought in a scene of his own.
     static readonly string[] street = ["--stage", "6-5", "--difficulty", "HARD", "--autoplay"], boss = ["--scene", "duel-mega-d300-hard"];
@@ -18,8 +18,7 @@ sealed class Battles
         }
         using var data = new ScratchData();
         First = Fight(data, street);
-        // Bakes his drawings and songs.
-        Fight(data, boss);
+        Fight(data, boss, lastBaked: "sounds/menu.baked");
         Later = Fight(data, boss);
     }
 
@@ -29,10 +28,13 @@ sealed class Battles
     public double First { get; }
     public double Later { get; }
 
-    static double Fight(ScratchData data, string[] battle)
+    /// A song that is being baked takes much memory, on a busy machine for minutes. To have all baked, name the file that comes last.
+    static double Fight(ScratchData data, string[] battle, string? lastBaked = null)
     {
         using var game = Launch.Game(data.Folder, ["--size", Size, "--seed", "1", .. battle]);
         Thread.Sleep(TimeSpan.FromSeconds(Seconds));
+        for (var waited = 0; lastBaked != null && !File.Exists(Path.Combine(data.Folder, lastBaked)) && waited < MostSeconds; waited++)
+            Thread.Sleep(TimeSpan.FromSeconds(1));
         return game.PeakBytes;
     }
 }
@@ -48,7 +50,7 @@ sealed class PeakMemory(Lazy<Battles> battles) : Benchmark
 sealed class FirstPeakMemory(Lazy<Battles> battles) : Benchmark
 {
     public override string Name => "peak memory of the very first session / window with one sprite";
-    public override double Limit => 2.2;
+    public override double Limit => 2.1;
     public override string Remark => $"{battles.Value.First / 1e6:0} / {battles.Value.Sprite / 1e6:0} MB";
     public override double Measure() => battles.Value.First / battles.Value.Sprite;
 }

@@ -1,6 +1,9 @@
+using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;
@@ -92,6 +95,28 @@ public class BattleEndTests
         RewardMenu.instance!.Close();
         play.Until(static () => VictoryMenu.instance == null, 15);
         Assert.Null(RewardMenu.onConfirmEvent);
+    }
+
+    /// What struck him before he was healed is forgotten.
+    [Fact]
+    public void The_defeat_names_what_wore_the_brawler_down()
+    {
+        using var play = Play.Scene("1-1");
+        var menu = GameOverMenu.instance!;
+        var fire = LocalizationTermConstants.GetLocalized("WORN DOWN BY FIRE");
+        bool IsFireNamed(int blow, int burn)
+        {
+            play.Struck(blow);
+            play.Struck(burn, AttackType.DoT);
+            menu.ShowGameOver();
+            var texts = new List<Text>();
+            menu.gameOverPanel.FindAllDownwards(texts, includeInactive: false);
+            menu.Close();
+            play.Player.hpVital.Add(play.Player.hpVital.total);
+            return texts.Exists(text => text.Content.Contains(fire, StringComparison.Ordinal));
+        }
+
+        Assert.Equal([true, false, true], new[] { IsFireNamed(50, 100), IsFireNamed(60, 20), IsFireNamed(20, 30) });
     }
 
     [Theory]

@@ -7,7 +7,7 @@ namespace Tolvane.Content.Stages;
 /// The roofs in a storm, from the stair head to the billboard that Dod Ururez guards. The tracks lie from stretch 8 to the end of the line.
 static class ChapterFive
 {
-    const float EndOfTheLine = 109, Target = 130, GreatMine = 146, Dome = 162;
+    const float EndOfTheLine = 110.3f, Target = 131, GreatMine = 146.5f, Dome = 162;
     static readonly float Tracks = Stretch(8);
 
     public static RunChapter Chapter => new("CHAPTER_5", Place: "tin-roofs", Song: "rooftops")

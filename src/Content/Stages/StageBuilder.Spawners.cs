@@ -2,6 +2,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Stages;
@@ -77,7 +78,14 @@ static partial class StageBuilder
         var enemy = Template(kind).Copy(new SceneNode("template"));
         if (enemy.GetController() is { } mind) mind.visionRadius = WideVision;
         enemy.isFlipped = facesLeft;
+        LearnToVault(enemy);
         return enemy;
+    }
+
+    static void LearnToVault(Enemy enemy)
+    {
+        var drawing = enemy.action.animationController.Node;
+        if (!enemy.IsBoss && drawing.Components.OfType<PuppetRenderer>().Any()) drawing.Components.Add(new Vaults());
     }
 
     static SceneNode BuildGauntlet(Foe[][] waves, float left, float right, SceneNode area)

@@ -201,6 +201,7 @@ static partial class StageBuilder
             if (foe.Entry != Entry.Waits)
             {
                 enemy.Node.Components.Add(new ComesFromOutside { isFromRight = isFromRight, distance = Between * rank });
+                LearnToVault(enemy);
                 if (enemy.GetController() is { } mind) mind.visionRadius = WideVision;
             }
             wave.Add(enemy.Node);

@@ -7,25 +7,30 @@ namespace Tolvane.Content.Stages;
 /// Lifts the drawing of whoever walks in over the roadblock at an end of the street.
 sealed class Vaults : Component
 {
-    const float Height = 0.75f;
+    const float Height = 0.7f, Seconds = 0.5f;
 
     /// From where he takes off to the middle of the roadblock.
-    const float Reach = 0.75f;
+    const float RunUp = 0.45f;
 
     PuppetRenderer body = null!;
-    bool isUp;
+    float time;
 
     protected override void Awake() => body = Get<PuppetRenderer>();
 
     protected override void LateUpdate()
     {
-        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } street) return;
+        if (time == 0 && !IsAtRoadblock()) return;
+        time = MathF.Min(1, time + Time.Delta / Seconds);
+        body.Lift = Height * 4 * time * (1 - time);
+        if (time == 1) Enabled = false;
+    }
+
+    bool IsAtRoadblock()
+    {
+        if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } street) return false;
         var (x, y) = (Node.WorldPosition.X, Node.WorldPosition.Y);
-        var beyond = MathF.Max(street.Min.X - x, x - street.Max.X);
-        if (beyond <= 0 && !isUp) return;
-        var middle = x < street.Center.X ? street.Min.X - Roadblock.Distance : street.Max.X + Roadblock.Distance;
-        var way = (x - middle - Roadblock.Slant * y) / Reach;
-        isUp = MathF.Abs(way) < 1;
-        body.Lift = isUp ? Height * (1 - way * way) : 0;
+        var beyond = x < street.Min.X ? street.Min.X - x : x - street.Max.X;
+        var slant = x < street.Min.X ? -Roadblock.Slant : Roadblock.Slant;
+        return MathF.Abs(beyond - Roadblock.Distance - slant * y - RunUp) < 0.05f;
     }
 }

@@ -15,7 +15,7 @@ static class ChapterFour
         Stages =
         [
             // She bombs from the air while her legs run about below: hunt the legs, and she falls too.
-            new(4, 1, Easy: new(32, 30, 195), Hard: new(47, 51, 195))
+            new(4, 1, Easy: new(32, 30, 225), Hard: new(47, 51, 252))
             {
                 Face = "manananggal",
                 Mood = "mood-wings",
@@ -31,7 +31,7 @@ static class ChapterFour
                 },
             },
             // The graves throw back: whoever stands still gets what they and the men beside them have lit.
-            new(4, 2, Easy: new(34, 36, 98), Hard: new(49, 52, 121))
+            new(4, 2, Easy: new(34, 36, 98), Hard: new(49, 52, 148))
             {
                 Face = "grenadier",
                 Mood = "mood-greenfire",
@@ -50,7 +50,7 @@ static class ChapterFour
                 },
             },
             // Didid's street, whose dead climb out around the brawler, and bottles fly into their ring: that is what a burst is for.
-            new(4, 3, Easy: new(36, 39, 84), Hard: new(51, 53, 185))
+            new(4, 3, Easy: new(36, 39, 95), Hard: new(51, 53, 198))
             {
                 Face = "siga",
                 Mood = "mood-vigil",
@@ -81,7 +81,7 @@ static class ChapterFour
                 },
             },
             // One holds him and the others shoot: tap free, and never let her come while somebody aims.
-            new(4, 4, Easy: new(38, 40, 180), Hard: new(53, 54, 146))
+            new(4, 4, Easy: new(38, 40, 200), Hard: new(53, 54, 172))
             {
                 Face = "aswang",
                 Mood = "mood-fog",

@@ -19,7 +19,7 @@ static class ChapterOne
         Stages =
         [
             // Bottles fly over the front line: jump to the thrower. At its end, the golden shield that Lola has spoken of.
-            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 290))
+            new(1, 1, Easy: new(2, 1, 110), Hard: new(13, 15, 260))
             {
                 Face = "siga",
                 Mood = "mood-lanterns",
@@ -40,7 +40,7 @@ static class ChapterOne
                 },
             },
             // Strings of three kicks, while bottles come from behind: a charge attack breaks them off.
-            new(1, 2, Easy: new(4, 4, 135), Hard: new(16, 17, 170))
+            new(1, 2, Easy: new(4, 4, 145), Hard: new(16, 17, 225))
             {
                 Face = "combo",
                 Mood = "mood-disco",
@@ -62,7 +62,7 @@ static class ChapterOne
                 },
             },
             // Crossfire: whoever stands still between two guns is shot in the back.
-            new(1, 3, Easy: new(6, 7, 209), Hard: new(19, 18, 148))
+            new(1, 3, Easy: new(6, 7, 230), Hard: new(19, 18, 200))
             {
                 Face = "ranged",
                 Mood = "mood-downpour",
@@ -83,7 +83,7 @@ static class ChapterOne
                 },
             },
             // Let others do the work: the tyre man's blow and the traffic hit his friends too. Only roll out of the way.
-            new(1, 4, Easy: new(8, 9, 205), Hard: new(22, 20, 115))
+            new(1, 4, Easy: new(8, 9, 230), Hard: new(22, 20, 115))
             {
                 Face = "tanky",
                 Mood = "mood-dust",

@@ -14,7 +14,7 @@ static class ChapterSix
         Stages =
         [
             // The line never stops: for each speaker that falls another walks in, and each of them blasts the floor before it.
-            new(6, 1, Easy: new(52, 50, 140), Hard: new(67, 64, 175))
+            new(6, 1, Easy: new(52, 50, 162), Hard: new(67, 64, 222))
             {
                 Face = "robot",
                 Mood = "mood-nightshift",
@@ -30,7 +30,7 @@ static class ChapterSix
                 },
             },
             // Every rice cooker is a bomb on legs: light its fuse, run, and leave it to its friends.
-            new(6, 2, Easy: new(54, 54, 212), Hard: new(69, 66, 248))
+            new(6, 2, Easy: new(54, 54, 245), Hard: new(69, 66, 282))
             {
                 Face = "bomber",
                 Mood = "mood-steam",
@@ -60,7 +60,7 @@ static class ChapterSix
                 Finale = static () => Arena("sound-booth", "d300") with { Width = 12 },
             },
             // Two amplifiers: while the second wave comes a second one starts to hum, and skaters chase whoever runs to it.
-            new(6, 4, Easy: new(58, 57, 102), Hard: new(73, 70, 182))
+            new(6, 4, Easy: new(58, 57, 108), Hard: new(73, 70, 194))
             {
                 Face = "fridge",
                 Mood = "mood-overload",

@@ -17,7 +17,7 @@ static class ChapterTwo
         Stages =
         [
             // A wall of car doors with guns behind it: no blow gets through, so go round.
-            new(2, 1, Easy: new(12, 16, 180), Hard: new(27, 27, 148))
+            new(2, 1, Easy: new(12, 16, 210), Hard: new(27, 27, 163))
             {
                 Face = "shielded",
                 Mood = "mood-sunrise",
@@ -37,7 +37,7 @@ static class ChapterTwo
                 },
             },
             // Barrows are bowling balls: kick one into the row before a grenade comes back.
-            new(2, 2, Easy: new(14, 19, 158), Hard: new(29, 28, 138))
+            new(2, 2, Easy: new(14, 19, 165), Hard: new(29, 28, 155))
             {
                 Face = "grenadier",
                 Mood = "mood-ice",
@@ -57,7 +57,7 @@ static class ChapterTwo
                 },
             },
             // Vaviv chases the looter, who pockets what lies about while grenades cover him.
-            new(2, 3, Easy: new(16, 19, 155), Hard: new(31, 32, 164))
+            new(2, 3, Easy: new(16, 19, 148), Hard: new(31, 32, 155))
             {
                 Face = "looter",
                 Mood = "mood-windfall",
@@ -79,7 +79,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns, and every bottle makes the floor smaller: give up ground, or let them stand in the fire.
-            new(2, 4, Easy: new(18, 20, 158), Hard: new(33, 35, 166))
+            new(2, 4, Easy: new(18, 20, 175), Hard: new(33, 35, 174))
             {
                 Face = "thrower",
                 Mood = "mood-blaze",

@@ -33,7 +33,7 @@ static class ChapterFive
                 },
             },
             // A minefield behind a wall of doors. Only the brawler sets a mine off, but it hurts anybody: lead them over it.
-            new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 188))
+            new(5, 2, Easy: new(44, 46, 150), Hard: new(59, 58, 206))
             {
                 Face = "shielded",
                 Mood = "mood-afterglow",

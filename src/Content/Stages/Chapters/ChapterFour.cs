@@ -15,13 +15,13 @@ static class ChapterFour
         Stages =
         [
             // She bombs from the air while her legs run about below: hunt the legs, and she falls too.
-            new(4, 1, Easy: new(32, 30, 225), Hard: new(47, 51, 252))
+            new(4, 1, Easy: new(32, 30, 225), Hard: new(47, 51, 215))
             {
                 Face = "manananggal",
                 Mood = "mood-wings",
                 Guest = "manananggal",
                 Follower = "flyer",
-                Latecomers = ["grenadier"],
+                Latecomers = ["grenadier", "combo"],
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(10), "manananggal") { Then = ["siga*2 combo <siga*2"], Props = [Coins(4)] },
                 Finale = static () => new(Stretch(9), "manananggal*2 combo >combo")
@@ -81,7 +81,7 @@ static class ChapterFour
                 },
             },
             // One holds him and the others shoot: tap free, and never let her come while somebody aims.
-            new(4, 4, Easy: new(38, 40, 200), Hard: new(53, 54, 172))
+            new(4, 4, Easy: new(38, 40, 200), Hard: new(53, 54, 186))
             {
                 Face = "aswang",
                 Mood = "mood-fog",

@@ -62,7 +62,7 @@ static class ChapterOne
                 },
             },
             // Crossfire: whoever stands still between two guns is shot in the back.
-            new(1, 3, Easy: new(6, 7, 230), Hard: new(19, 18, 200))
+            new(1, 3, Easy: new(6, 7, 230), Hard: new(19, 18, 188))
             {
                 Face = "ranged",
                 Mood = "mood-downpour",

@@ -14,13 +14,13 @@ static class ChapterSix
         Stages =
         [
             // The line never stops: for each speaker that falls another walks in, and each of them blasts the floor before it.
-            new(6, 1, Easy: new(52, 50, 162), Hard: new(67, 64, 222))
+            new(6, 1, Easy: new(52, 50, 162), Hard: new(67, 64, 195))
             {
                 Face = "robot",
                 Mood = "mood-nightshift",
                 Guest = "robot",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Forklift(6, 0.45f)),
-                Latecomers = ["grenadier"],
+                Latecomers = ["grenadier", "combo"],
                 Sections = Run.SevenSections,
                 Idea = static () => new(110, "robot") { Then = ["robot siga*2 <robot <siga"], Props = [Coins(4), Food(7)] },
                 Finale = static () => new(Stretch(4), "robot*2 combo >robot >ranged")
@@ -30,13 +30,13 @@ static class ChapterSix
                 },
             },
             // Every rice cooker is a bomb on legs: light its fuse, run, and leave it to its friends.
-            new(6, 2, Easy: new(54, 54, 245), Hard: new(69, 66, 282))
+            new(6, 2, Easy: new(54, 54, 230), Hard: new(69, 66, 255))
             {
                 Face = "bomber",
                 Mood = "mood-steam",
                 Guest = "bomber",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Vents(7.5f, -0.5f)),
-                Latecomers = ["grenadier"],
+                Latecomers = ["grenadier", "combo"],
                 Sections = Run.SevenSections,
                 Idea = static () => new(126, "bomber")
                 {

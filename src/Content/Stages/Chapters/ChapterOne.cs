@@ -62,7 +62,7 @@ static class ChapterOne
                 },
             },
             // Crossfire: whoever stands still between two guns is shot in the back.
-            new(1, 3, Easy: new(6, 7, 230), Hard: new(19, 18, 188))
+            new(1, 3, Easy: new(6, 7, 230), Hard: new(19, 18, 172))
             {
                 Face = "ranged",
                 Mood = "mood-downpour",
@@ -106,7 +106,7 @@ static class ChapterOne
                 },
             },
             // The champion's boxers, with guns at their back, and then himself.
-            new(1, 5, Easy: new(10, 10, 128, 125), Hard: new(25, 26, 200, 250))
+            new(1, 5, Easy: new(10, 10, 128, 125), Hard: new(25, 26, 245, 280))
             {
                 Face = "divuz",
                 Mood = "mood-floodlights",

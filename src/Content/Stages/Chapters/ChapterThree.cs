@@ -93,7 +93,7 @@ static class ChapterThree
                 },
             },
             // What is left of the wood's fighters, and then the mother of all cocoons.
-            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 230, 360))
+            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 275, 380))
             {
                 Face = "virevuv",
                 Mood = "mood-heartbeat",

@@ -50,7 +50,7 @@ static class ChapterFour
                 },
             },
             // Didid's street, whose dead climb out around the brawler, and bottles fly into their ring: that is what a burst is for.
-            new(4, 3, Easy: new(36, 39, 88), Hard: new(51, 53, 198))
+            new(4, 3, Easy: new(36, 39, 76), Hard: new(51, 53, 198))
             {
                 Face = "siga",
                 Mood = "mood-vigil",

@@ -106,7 +106,7 @@ static class ChapterOne
                 },
             },
             // The champion's boxers, with guns at their back, and then himself.
-            new(1, 5, Easy: new(10, 10, 128, 125), Hard: new(25, 26, 245, 280))
+            new(1, 5, Easy: new(10, 10, 128, 125), Hard: new(25, 26, 228, 265))
             {
                 Face = "divuz",
                 Mood = "mood-floodlights",

@@ -24,7 +24,8 @@ sealed class ComesOut : Component
     /// Of his feet above the edge, since he draws them up, and how far below it they are at first: more than anybody's height.
     const float Clearance = -0.05f, Hidden = 2.2f;
 
-    /// Half of a doorway, from its middle to where he hides behind its left post, the share of the time until he is out, and his hop over the doorstep.
+    /// Half of a doorway, from its middle to where he hides behind its left post, the share of the time until he is out, and his hop over
+    /// the doorstep.
     const float Doorway = 0.42f, Beside = 1, Out = 0.45f, Hop = 0.3f;
 
     /// Farther than anybody sees.

@@ -267,7 +267,8 @@ public class RunTests
                     leapt++;
                     Assert.InRange(x, street.Min.X, street.Max.X);
                     Assert.True(MathF.Abs(x - play.Player.Node.WorldPosition.X) > 1, $"{one.Node} comes out on top of the brawler");
-                    Assert.True(one.action.animationController.Get<PuppetRenderer>() is { Lift: not 0 } or { Opening: not null }, $"{one.Node} at {x}");
+                    var body = one.action.animationController.Get<PuppetRenderer>();
+                    Assert.True(body.Lift != 0 || body.Opening != null, $"{one.Node} at {x}");
                 }
             }
             return true;

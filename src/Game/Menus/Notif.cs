@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -15,9 +16,10 @@ public sealed class Notif : Component, IOutlivesRestart
     public Text notifText = null!;
     public Image notifIcon = null!;
 
-    /// Where it slides in. It stands above the tabs while they can be pressed, and at the lower edge otherwise.
+    /// Where it slides in: as low as it covers nothing that can be pressed. Where there is no such room, above the tabs or at the lower edge.
     public SceneNode place = null!;
     public float tabsHeight;
+    public Vector2 size;
 
     bool waitsForTouch;
 
@@ -62,6 +64,32 @@ public sealed class Notif : Component, IOutlivesRestart
     bool AreTabsInReach() => OverworldMenu.instance is { } menu
         && App.Interface.FindAt(new(App.Screen.Size.X / 2, 1))?.FindUpwards<StateSwitch>() == menu.playButton;
 
+    Vector2 FindRoom(float lowest)
+    {
+        var aside = MathF.Max(0, App.Screen.Size.X / App.Interface.PixelScale - size.X) / 2;
+        return FindRoom(0, lowest) ?? FindRoom(-aside, lowest) ?? FindRoom(aside, lowest) ?? new(0, lowest);
+    }
+
+    /// In the lower half of the screen.
+    Vector2? FindRoom(float across, float lowest)
+    {
+        var scale = App.Interface.PixelScale;
+        var row = size.Y / 4;
+        var bottom = lowest;
+        for (var height = lowest; height * scale < App.Screen.Size.Y / 2; height += row)
+            if (CoversControl(new Vector2(across, height) * scale, size.X * scale)) bottom = height + row;
+            else if (height >= bottom + size.Y) return new(across, bottom);
+        return null;
+    }
+
+    bool CoversControl(Vector2 place, float width)
+    {
+        place.X += App.Screen.Size.X / 2;
+        for (var part = -2; part <= 2; part++)
+            if (App.Interface.FindAt(place + new Vector2(part * width / 4.2f, 0))?.FindUpwards<Control>() != null) return true;
+        return false;
+    }
+
     IEnumerator<Wait> IEShow(float seconds, bool goesWithTouch)
     {
         Cancel(Hide);
@@ -70,7 +98,7 @@ public sealed class Notif : Component, IOutlivesRestart
         yield return Wait.EndOfFrame;
         Call(Hide, seconds);
         if (goesWithTouch) Call(WaitForTouch, SecondsBeforeTouch);
-        place.Rect!.AnchoredPosition = new(0, AreTabsInReach() ? tabsHeight : 0);
+        place.Rect!.AnchoredPosition = FindRoom(AreTabsInReach() ? tabsHeight : 0);
         notifAnimator.Set("visible", true);
     }
 }

@@ -51,6 +51,21 @@ public sealed class OverworldTests
     /// The height of its upper edge, or with -1 of its lower one.
     static float EdgeOf(SceneNode node, int side) => node.ToWorld(node.Rect!.Center + node.Rect.Size * side / 2).Y;
 
+    [Theory, InlineData(1280, 720), InlineData(720, 1280)]
+    public void A_toast_leaves_the_buttons_of_a_profile_free(int width, int height)
+    {
+        using var game = Open(PreparedSave.Mid, "profile");
+        game.App.Screen.Resize(width, height);
+        game.Run(0.2);
+        Notif.Show("Not enough orbs");
+        game.Run(0.4);
+        var toast = Notif.instance!.notifText.Node.Parent!;
+        var (low, high) = (toast.ToWorld(toast.Rect!.Min), toast.ToWorld(toast.Rect.Max));
+        Assert.True(low.Y > 0);
+        Assert.DoesNotContain(game.App.All<Button>(), button => button.Node.Rect is { } rect && button.Node.ToWorld(rect.Center) is var middle
+            && middle.X > low.X && middle.X < high.X && middle.Y > low.Y && middle.Y < high.Y);
+    }
+
     [Fact]
     public void A_locked_button_names_its_stage_and_opens_nothing()
     {

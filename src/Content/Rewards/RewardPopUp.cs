@@ -18,9 +18,9 @@ static class RewardPopUp
         menu.itemTemplate = Gift().Hidden().Get<RewardItemSlot>();
         var single = Gift().Bind(out menu.singleItemSlot).Bind("sparkles", out menu.singleItemParticles);
         var page = Ui.Page("Reward Menu", CanvasLayer.Rewards,
-            Stage(new(), out var reasonOfMany, [], Continue(show)).Hidden().Bind(out menu.panel)
+            Stage(new(), out var many, out var reasonOfMany, [], Continue(show)).Hidden().Bind(out menu.panel)
                 .Bind("gifts", out menu.contentParent).Bind("buttons", out show.listButtons),
-            Stage(new() { largestScale = 1.7f }, out var reasonOfOne, [single],
+            Stage(new() { largestScale = 1.7f }, out var one, out var reasonOfOne, [single],
                 Ui.AdButton("DOUBLE_REWARD", menu.OnWatchAdButtonDoubleReward, 280, 64).Hidden().Bind(out menu.doubleRewardWatchAd),
                 Ui.AdButton("", menu.OnWatchAdButton, 320, 64).Hidden().Bind(out menu.watchAd)
                     .Bind(out menu.watchAdText).Bind("video", out menu.watchAdIcon),
@@ -31,6 +31,7 @@ static class RewardPopUp
                 .Hidden().Bind(out menu.singleReward).Bind("buttons", out show.singleButtons),
             WatchAdDialog.Build().Bind(out menu.confirmation)).With(menu, show);
         menu.reasons = [reasonOfMany, reasonOfOne];
+        show.gifts = [many, one];
         return page;
     }
 
@@ -43,7 +44,7 @@ static class RewardPopUp
 
     static SceneNode Continue(RewardShow show) => Ui.MainButton("CONTINUE", show.Continue).LeadsOn().OnEscape();
 
-    static SceneNode Stage(GiftRows rows, out Text reason, SceneNode[] gifts, params SceneNode[] buttons)
+    static SceneNode Stage(GiftRows rows, out CanvasGroup touched, out Text reason, SceneNode[] gifts, params SceneNode[] buttons)
     {
         rows.band = Ui.Box("band", 3000, 0).With(new OutsideLayout()).Turned(3).Holding(
             Ui.Slab(Look.PanelTone, 6, 0).With(new Entrance { startScale = new(1, 0), seconds = 0.18f, isSkippable = true })
@@ -54,7 +55,7 @@ static class RewardPopUp
             Ui.Box("light", 0, 0).Holding(
                 Ui.Glow(Color.Parse("#e0306c")).At(-750, -500, 1500, 1000),
                 Ui.Rays("#ffa030", 0, 0, 1500)),
-            Ui.Layer(rows, new UprightRect { upright = Ui.Inside(16, 190, 16, 240) }).Named("gifts").Inset(40, 128, 40, 164)
+            Ui.Layer(rows, new UprightRect { upright = Ui.Inside(16, 190, 16, 240) }).Named("gifts").Inset(40, 128, 40, 164).With(new CanvasGroup()).Bind(out touched)
                 .Holding(rows.band, Ui.Layer(new Confetti(), new OutsideLayout()).Named("confetti").Inset(-40, 0, -40, -110))
                 .Holding(gifts),
             Ui.Row(16, buttons).Named("buttons").Sized(700, 92).Placed(new(0.5f, 1, 0, -Ui.BarHeight - 40), new(0.5f, 1, 0, -150)));

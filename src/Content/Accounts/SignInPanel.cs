@@ -76,7 +76,7 @@ static class SignInPanel
                 Ui.Row(8,
                     Ui.Button("ACCOUNT_CANCEL", Look.QuietTone, dialog.Deny, 230, 64).Named("deny consent"),
                     Ui.MainButton("ALLOW", dialog.Allow).Named("allow consent")).At(16, 310, 556, 88))
-            .Hidden().Bind(out dialog.panel)).With(dialog);
+            .CloseDecides().Hidden().Bind(out dialog.panel)).With(dialog);
     }
 
     static SceneNode Form(string heading, string icon, string sentence, Action onClose, params IEnumerable<SceneNode?> content) => Unshaded(

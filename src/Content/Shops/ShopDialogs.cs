@@ -67,7 +67,7 @@ static class ShopDialogs
                 Ui.Button("PRACTICE_LATE", Look.QuietTone, sheet.PayLate, 270, 56).Format(PracticeStore.LateSeconds).At(300, 280),
                 Ui.Button("PRACTICE_CANCEL", Look.HotTone, sheet.Cancel, 220, 64).At(40, 372),
                 Ui.MainButton("PRACTICE_PAY", sheet.Pay, 300).At(270, 362))
-            .Set<Plate>(static plate => plate.tone = Look.PaperTone)).Set<Canvas>(static canvas => canvas.order = -1).With(sheet);
+            .CloseDecides().Set<Plate>(static plate => plate.tone = Look.PaperTone)).Set<Canvas>(static canvas => canvas.order = -1).With(sheet);
     }
 
     static SceneNode BuyButton(AProductConfirmation dialog, float width = 310) =>

@@ -37,9 +37,12 @@ public sealed class BrawlerPatrolViewController : Component
     /// Of locked sources too.
     Dictionary<string, IGoldSourceDisplay> displays = [];
 
+    BrawlerPatrolModel patrol = null!;
+    double creditedAt;
+
     protected override void Start()
     {
-        var patrol = GenericModelContainer.Default.Find<BrawlerPatrolModel>("")!;
+        patrol = GenericModelContainer.Default.Find<BrawlerPatrolModel>("")!;
         sources = patrol.goldRateModel.goldSources;
         foreach (var source in sources.Values)
         {
@@ -48,13 +51,25 @@ public sealed class BrawlerPatrolViewController : Component
         }
 
         Watch(patrol.earningModel.onEarnedGoldChange, gold => _viewModel.earnings = gold);
-        Watch(patrol.earningModel.onPatrolDurationChange, duration => _viewModel.patrolDuration = duration);
+        Watch(patrol.earningModel.onPatrolDurationChange, duration =>
+        {
+            creditedAt = Time.RealNow;
+            _viewModel.patrolDuration = duration;
+        });
         Watch(patrol.goldRateModel.onHourlyGoldChange, gold => _viewModel.hourlyGold = gold);
         RebuildDisplays();
         _viewModel.onCloseButtonClick = () => _viewModel.isVisible = false;
         _viewModel.onClaimButtonClick = () => _controller.ClaimEarnings(onSuccess: null, Notif.Tell);
         _viewModel.onQuickPatrolButtonClick = _quickPatrolViewController.Show;
         _vp.Bind(_viewModel);
+    }
+
+    /// Time is credited every few seconds, but a clock that is looked at goes on.
+    protected override void Update()
+    {
+        if (!_viewModel.isVisible || !patrol.hasStarted || patrol.earningModel.isFull) return;
+        var duration = patrol.earningModel.patrolDuration + TimeSpan.FromSeconds(Time.RealNow - creditedAt);
+        if ((long)duration.TotalSeconds > (long)_viewModel.patrolDuration.TotalSeconds) _viewModel.patrolDuration = duration;
     }
 
     protected override void OnDestroy()

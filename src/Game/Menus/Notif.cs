@@ -66,15 +66,16 @@ public sealed class Notif : Component, IOutlivesRestart
 
     Vector2 FindRoom(float lowest)
     {
-        var aside = MathF.Max(0, App.Screen.Size.X / App.Interface.PixelScale - size.X) / 2;
-        return FindRoom(0, lowest) ?? FindRoom(-aside, lowest) ?? FindRoom(aside, lowest) ?? new(0, lowest);
+        var aside = (App.Screen.Size.X / App.Interface.PixelScale - size.X) / 2;
+        if (FindRoom(0, lowest) is { } middle) return middle;
+        return (App.Screen.IsUpright ? null : FindRoom(-aside, lowest) ?? FindRoom(aside, lowest)) ?? new(0, lowest);
     }
 
     /// In the lower half of the screen.
     Vector2? FindRoom(float across, float lowest)
     {
         var scale = App.Interface.PixelScale;
-        var row = size.Y / 4;
+        var row = size.Y / 3;
         var bottom = lowest;
         for (var height = lowest; height * scale < App.Screen.Size.Y / 2; height += row)
             if (CoversControl(new Vector2(across, height) * scale, size.X * scale)) bottom = height + row;
@@ -82,11 +83,13 @@ public sealed class Notif : Component, IOutlivesRestart
         return null;
     }
 
+    /// Looks closely enough for a round button of a fight.
     bool CoversControl(Vector2 place, float width)
     {
-        place.X += App.Screen.Size.X / 2;
-        for (var part = -2; part <= 2; part++)
-            if (App.Interface.FindAt(place + new Vector2(part * width / 4.2f, 0))?.FindUpwards<Control>() != null) return true;
+        const int Steps = 8;
+        place.X += (App.Screen.Size.X - width) / 2;
+        for (var step = 0; step <= Steps; step++)
+            if (App.Interface.FindAt(place + new Vector2(width * step / Steps, 0))?.FindUpwards<Control>() != null) return true;
         return false;
     }
 

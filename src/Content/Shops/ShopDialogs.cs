@@ -76,7 +76,7 @@ static class ShopDialogs
 
     /// The presenter stays on while its panel is hidden.
     static SceneNode Frame(AProductConfirmation dialog, float width, float height, params SceneNode?[] content) => Ui.Layer(dialog).Holding(
-        Ui.Dialog("", width, height, dialog.Close, content).Hidden().Bind(out dialog.panel).Bind("heading", out dialog.itemName));
+        Ui.Dialog("", width, height, dialog.Close, content).CloseDecides().Hidden().Bind(out dialog.panel).Bind("heading", out dialog.itemName));
 
     static SceneNode Ask(AProductConfirmation dialog, params SceneNode?[] content) => Frame(dialog, 580, 440,
     [

@@ -31,6 +31,7 @@ sealed class Vaults : Component
         var (x, y) = (Node.WorldPosition.X, Node.WorldPosition.Y);
         var beyond = x < street.Min.X ? street.Min.X - x : x - street.Max.X;
         var slant = x < street.Min.X ? -Roadblock.Slant : Roadblock.Slant;
-        return MathF.Abs(beyond - Roadblock.Distance - slant * y - RunUp) < 0.05f;
+        // However far his last step was, he takes off before he is through.
+        return beyond - Roadblock.Distance - slant * y is > 0 and < RunUp + 0.05f;
     }
 }

@@ -5,6 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
 
 namespace Tolvane.Tests.Stages;
 
@@ -61,6 +62,18 @@ public sealed class SignalTests
         t.Frames(20);
         Assert.Equal(near.Min().Y, far.Max().Y, 0.1f);
         Assert.Equal(place.Y, near.Node.Rect!.AnchoredPosition.Y, 0.1f);
+    }
+
+    [Fact]
+    public void A_marker_covers_no_enemy_who_is_still_partly_seen()
+    {
+        using var t = EmptyYard();
+        var indicator = GoSignal.AddOffScreenIndicator()!;
+        foreach (var outside in (float[])[1.2f, 0.5f])
+        {
+            indicator.SetTargetWorldPosition(new(StageCameraUtility.GetBounds().Min.X - outside, 0), default);
+            Assert.Equal(outside > 1, indicator.Node.IsActive);
+        }
     }
 
     [Fact]

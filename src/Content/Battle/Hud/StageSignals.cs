@@ -27,7 +27,7 @@ static class StageSignals
             genericSignal = Template(AtTheEdge(), Go()),
             enterSignal = Template(AtTheEdge(), Go()),
             exitSignal = Exit(),
-            offscreenIndicator = Template(new OffscreenIndicator { allowOverlap = false }, Badge(Look.HotTone, Ui.Sign("skull", 32))),
+            offscreenIndicator = Template(new FoeIndicator { allowOverlap = false }, Badge(Look.HotTone, Ui.Sign("skull", 32))),
             hazardOffscreenIndicator =
                 Template(new OffscreenIndicator { allowOverlap = false }, Badge(Look.GoldTone, warning).With(new Beat())),
             // Clear of the buttons below and the read-outs above. The upper limit subtracts both paddings, hence the negative one.

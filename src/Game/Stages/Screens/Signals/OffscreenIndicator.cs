@@ -1,4 +1,4 @@
 namespace Tolvane.Stages.Screens;
 
 /// Points at an enemy or a hazard outside the view.
-public sealed class OffscreenIndicator : StageSignal;
+public class OffscreenIndicator : StageSignal;

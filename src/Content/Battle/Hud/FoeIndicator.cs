@@ -1,0 +1,20 @@
+using System.Numerics;
+using Tolvane.Stages.Screens;
+using Tolvane.Stages.View;
+
+namespace Tolvane.Content.Battle;
+
+/// Waits until next to nothing can be seen of whom it points at, so that it never covers him.
+sealed class FoeIndicator : OffscreenIndicator
+{
+    /// From the middle of a body to its side, in world units.
+    const float Reach = 0.75f;
+
+    public override void SetTargetWorldPosition(Vector2 worldPos, Direction desiredDirection)
+    {
+        var (least, most) = StageCameraUtility.GetBounds();
+        var outside = MathF.Max(least.X - worldPos.X, worldPos.X - most.X);
+        if (outside is > 0 and < Reach) Node.IsActive = false;
+        else base.SetTargetWorldPosition(worldPos, desiredDirection);
+    }
+}

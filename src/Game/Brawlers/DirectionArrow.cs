@@ -1,6 +1,7 @@
 using System.Numerics;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Stages;
 
 namespace Tolvane.Brawlers;
 
@@ -15,8 +16,9 @@ public sealed class DirectionArrow : Component
 
     protected override void LateUpdate()
     {
+        // A finger that is lifted in a pause is noticed only after it.
         var steering = controller.recorder.GetMovementTouchRecord();
-        if (!controller.playerAction.isDead && controller.moveEnabled && steering.id != -1) SetArrowDirection(steering.GetDirection());
+        if (!BattlePause.IsOn && !controller.playerAction.isDead && controller.moveEnabled && steering.id != -1) SetArrowDirection(steering.GetDirection());
         else arrowTransform.IsActive = false;
     }
 

@@ -17,9 +17,15 @@ static class TeamNews
         var screen = new BuffScreen { buffTemplate = new() };
         var spent = new Image { catchesTouches = false, fillWay = FillWay.Clockwise, color = Color.Parse("#2a1d45d0") };
         return Ui.Layer(new Row { gap = new(6, 0) }, screen).Named("buffs").At(0, 0, 400, 46).Bind(out screen._rootCanvas).Holding(
-            Ui.Box("buff", 46, 46).Hidden().With(screen.buffTemplate, new Entrance()).Holding(
+            Ui.Box("buff", 46, 46).Hidden().With(screen.buffTemplate, new Entrance(), new OnlyTimed()).Holding(
                 Ui.PictureSlot().Bind(out screen.buffTemplate.icon),
                 Ui.Layer(spent).Bind(out screen.buffTemplate.cdImage)));
+    }
+
+    /// What a perk gives for the whole run has its sign beside the button for the perks.
+    sealed class OnlyTimed : Component
+    {
+        protected override void Start() => Node.IsActive = Get<BuffUI>().HasTime;
     }
 
     static SceneNode Log()

@@ -12,6 +12,8 @@ public sealed class BuffUI : Component
 
     Buff? _buff;
 
+    public bool HasTime => _buff!.durationInSeconds > 0;
+
     public void Bind(Buff buff)
     {
         _buff = buff;
@@ -32,7 +34,7 @@ public sealed class BuffUI : Component
         else Node.Destroy();
     }
 
-    public void UpdateCooldown() => cdImage.Fill = _buff!.durationInSeconds > 0 ? 1 - _buff.DurationRate : 0;
+    public void UpdateCooldown() => cdImage.Fill = HasTime ? 1 - _buff!.DurationRate : 0;
 
     void OnEnd() => Node.Destroy();
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Holdings;
@@ -7,6 +8,7 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
@@ -171,6 +173,27 @@ public sealed class GrowthTests
         Assert.Equal(Roster[1].HasNotif(), Tile(game, Roster[1]).notif!.IsActive);
         Back.instance.InvokeTop();
         Assert.Equal(OverworldMenu.OverworldScreen.PLAY_PANEL, OverworldMenu.instance!.selectedMenu);
+    }
+
+    [Fact]
+    public void A_refusal_leaves_the_button_in_sight_that_it_answers_and_then_goes()
+    {
+        using var game = OverworldTests.Open(PreparedSave.Mid);
+        game.App.Screen.Resize(720, 1280);
+        OpenProfile(game, Roster[0]);
+        game.Run(1);
+        Hold(Items.Current.Gold, 0);
+        var button = Stats.levelUpBrawlerButton.Node;
+        var middle = Vector2.Transform(button.Rect!.Center, button.World);
+        game.App.Input.Press(0, middle);
+        game.Run(0.1);
+        game.App.Input.Release(0);
+        game.Run(0.5);
+        var plate = Notif.instance!.notifText.Node.Parent!;
+        Assert.Equal("Not enough gold", Notif.instance.notifText.Content);
+        Assert.True(Vector2.Transform(plate.Rect!.Min, plate.World).Y > Vector2.Transform(button.Rect.Max, button.World).Y);
+        game.Run(3);
+        Assert.Equal(0, plate.Get<CanvasGroup>().alpha);
     }
 
     [Fact]

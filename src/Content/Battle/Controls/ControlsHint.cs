@@ -19,7 +19,8 @@ sealed class ControlsHint : Component
 
     protected override void Update()
     {
-        if (!BattlePause.IsOn) secondsLeft -= Time.RealDelta;
+        // Nobody sees it while they talk before the fight.
+        if (!BattlePause.IsOn && !StageModel.Current.PausePlayers) secondsLeft -= Time.RealDelta;
         if (IsSteering) secondsLeft = MathF.Min(secondsLeft, StayAfterSteering);
         // The prompt needs the same corner, and the prologue has prompts of its own.
         if (GesturePrompt.Instance is { prompt.IsActive: true } || GameManager.GetSelectedStageInfo() is { isTutorial: true }) secondsLeft = 0;

@@ -16,9 +16,10 @@ public sealed class DirectionArrow : Component
 
     protected override void LateUpdate()
     {
-        // A finger that is lifted in a pause is noticed only after it.
+        // A finger that is lifted in a pause or a talk is noticed only after it.
         var steering = controller.recorder.GetMovementTouchRecord();
-        if (!BattlePause.IsOn && !controller.playerAction.isDead && controller.moveEnabled && steering.id != -1) SetArrowDirection(steering.GetDirection());
+        var canSteer = !BattlePause.IsOn && controller.hasControl && controller.moveEnabled && !controller.playerAction.isDead;
+        if (canSteer && steering.id != -1) SetArrowDirection(steering.GetDirection());
         else arrowTransform.IsActive = false;
     }
 

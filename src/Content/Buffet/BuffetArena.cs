@@ -70,6 +70,8 @@ static class BuffetArena
             StageBuilder.ViewLimits(left, left + Width),
             new SceneNode("bounds").With(play, area.bounds),
             new SceneNode("area").With(StageBuilder.Box(left, left + Width), area));
+        var (leftBlock, rightBlock) = Roadblock.Build("chapter1", play);
+        layout.Node.Holding(leftBlock, rightBlock);
         return layout;
 
         SceneNode[] Points(string name, Vector2[] places) =>

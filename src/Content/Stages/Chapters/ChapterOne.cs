@@ -9,8 +9,8 @@ static class ChapterOne
 {
     const string BackStreets = "back-streets";
 
-    /// The shooting booth, out of sight of the long wall before it.
-    const float Booth = 124;
+    /// The duck between two guns, out of sight of the long wall before it.
+    const float Duck = 124;
 
     /// As far as a room reaches before Divuz's court comes into view.
     const float UnderTheTree = 27.5f;
@@ -73,7 +73,7 @@ static class ChapterOne
                 Latecomers = ["grenadier", "grenadier"],
                 Minutes = 2,
                 IsRaining = true,
-                Idea = static () => new(Booth, "ranged")
+                Idea = static () => new(Duck, "ranged")
                 {
                     Place = BackStreets,
                     Then = ["thrower siga <ranged <thrower"],
@@ -120,7 +120,7 @@ static class ChapterOne
         ],
     };
 
-    /// What a street is remembered by lies in none of these: the bottle depot, the kick school, the shooting booth, the jammed crossing.
+    /// What a street is remembered by lies in none of these: the bottle depot, the kick school, the duck, the jammed crossing.
     /// Its first two streets, which end at the cinema and the footbridge, have no hard rooms.
     static Bands Rooms() => new(
         Easy:

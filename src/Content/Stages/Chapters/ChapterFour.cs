@@ -98,7 +98,7 @@ static class ChapterFour
                     Props = [RailingRow(7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 165, 165))
+            new(4, 5, Easy: new(40, 40, 150, 140), Hard: new(55, 56, 190, 165))
             {
                 Face = "zidud-u",
                 Mood = "mood-mudrain",

@@ -100,7 +100,7 @@ static class ChapterTwo
                 },
             },
             // Viraz's class dances in from both sides, guns play along, and then she shows how it is done.
-            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 125, 285))
+            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 121, 280))
             {
                 Face = "viraz",
                 Mood = "mood-ribbons",

@@ -76,7 +76,7 @@ static class DispatchPages
             paperElement = Color.Parse("#2f6cd6"),
             scissorElement = Color.Parse("#2c9048"),
         };
-        return Ui.Slab(Look.RowTone, 5, 0).Named("area").Sized(RowWidth, RowHeight).With(row).Clickable(row.OnClick).Holding(
+        return Ui.Slab(Look.RowTone, 5, 0).Named("area").Sized(RowWidth, RowHeight).With(row).Clickable(row.OnClick).LeadsOn().Holding(
             Ui.PictureSlot().At(5, StripHeight, RowWidth - 10, SceneHeight).Bind(out row.chapterBG),
             Ui.PictureSlot().At(5, 5, 44, StripHeight - 5).Bind(out row.typeInfo),
             Ui.PictureSlot().At(9, 5, 36, 36).Bind(out row.typeImage),

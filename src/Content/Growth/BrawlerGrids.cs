@@ -92,7 +92,7 @@ static class BrawlerGrids
         var look = new ElementTint();
         var tile = new GridButtonViewPresenter { onElementShown = look.Show };
         return Ui.Slab(Look.VioletTone.Matte, 5, Look.SoftSlant).Named("tile").Sized(TileWidth, TileHeight).Bind(out look.plate)
-            .With(tile, look).Clickable().AsCard().Bind(out tile.button).Bind(out tile.rootObject).Holding(
+            .With(tile, look).Clickable().LeadsOn().AsCard().Bind(out tile.button).Bind(out tile.rootObject).Holding(
                 Ui.PictureSlot().Hidden().Bind(out tile.mainBg),
                 Ui.Glow(Color.White.Fade(0.5f)).At(20, 8, 160, 150),
                 Ui.Portrait("", 0.82f, 14, headroom: 12, motion: "bust").At(8.5f, 4, 177, 143).Bind(out tile.brawlerIcon),

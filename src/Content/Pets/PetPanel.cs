@@ -82,7 +82,7 @@ static class PetPanel
         var cell = new PetMenuItem();
         var look = new PetCellLook { cell = cell };
         return Ui.Slab(Look.GreyTone.Matte, 5, Look.SoftSlant).Named("cell").Sized(CellWidth, CellHeight).Bind(out look.plate)
-            .With(cell, look).Clickable(cell.OnClick).AsCard().Holding(
+            .With(cell, look).Clickable(cell.OnClick).LeadsOn().AsCard().Holding(
                 Ui.Glow(Color.White.Fade(0.55f)).At(20, 8, 160, 150),
                 Ui.Figure("", 0.52f).At(104, 150, 0, 0).Bind(out cell.iconImage),
                 Ui.Slab(Tone.Flat("#1b102b98"), 0, Look.SoftSlant).Bind(out cell.lockImage).Holding(Ui.Sign("lock", 44).At(24, 10)),

@@ -77,7 +77,7 @@ static class AreaMap
         var node = new StageNodeViewPresenter();
         return Ui.Layer(node).In(new() { Anchor = new(0.5f, 0), Pivot = new(0.5f, 0.36f), SizeDelta = new(240, 220) }).Hidden().Holding(
             Ui.Layer().Named("selected").Bind(out node.selectedMark).Holding(Ui.Glow(Look.Gold.Fade(0.5f)).Inset(-70, -60, -70, -40)),
-            Ui.Layer().Named("stage").Clickable().Bind(out node._stageButton).Holding(
+            Ui.Layer().Named("stage").Clickable().LeadsOn().Bind(out node._stageButton).Holding(
                 Ui.PictureSlot().Named("floor").At(0, 0, 240, 192).Bind(out node.floor),
                 Ui.Sign("lock", 64).At(88, 74).Bind(out node._lockObject),
                 Ui.Slab(Look.InkTone, 0).At(2, 164, 236, 44).Holding(

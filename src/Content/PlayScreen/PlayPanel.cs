@@ -57,7 +57,7 @@ static class PlayPanel
     static SceneNode Progress(PlayMenu menu)
     {
         var button = menu.storyButton = new();
-        return Ui.Slab(Look.RowTone, 3).Named("progress").Sized(236, 34).With(button).Clickable(menu.LoadCurrentStage).Holding(
+        return Ui.Slab(Look.RowTone, 3).Named("progress").Sized(236, 34).With(button).Clickable(menu.LoadCurrentStage).LeadsOn().Holding(
             Ui.Sign("star", 24).At(12, 5),
             Ui.Title("", 18, Across.Left).At(40, 3, 94, 28).Bind(out button.stars),
             Ui.Sign("play", 18).At(138, 8),
@@ -84,7 +84,7 @@ static class PlayPanel
     static SceneNode Brawler()
     {
         var tile = new GridButtonViewPresenter();
-        return Ui.Box("brawler", 118, 108).With(tile).Clickable().OnKey(Key.B).Bind(out tile.button).Bind(out tile.rootObject).Holding(
+        return Ui.Box("brawler", 118, 108).With(tile).Clickable().LeadsOn().OnKey(Key.B).Bind(out tile.button).Bind(out tile.rootObject).Holding(
             Ui.Slab(Look.VioletTone.Matte, 0, 0).Inset(6, 6, 6, 6),
             Ui.PictureSlot().Named("frame").Bind(out tile.mainBg),
             Ui.Portrait("", 0.62f, headroom: 26).Inset(10, 10, 10, 10).Bind(out tile.brawlerIcon),
@@ -100,7 +100,7 @@ static class PlayPanel
     static SceneNode Partner()
     {
         var team = new TeamButton();
-        return Ui.Slab(Look.QuietTone.Matte, 4, Look.SoftSlant).Named("team").Sized(76, 76).With(team).Clickable(team.OnClick).OnKey(Key.T).Holding(
+        return Ui.Slab(Look.QuietTone.Matte, 4, Look.SoftSlant).Named("team").Sized(76, 76).With(team).Clickable(team.OnClick).LeadsOn().OnKey(Key.T).Holding(
             Ui.Portrait("", 0.44f, 7, 16).Inset(5, 5, 5, 5).Bind(out team.portrait),
             Ui.Sign("plus", 36).With(new Motion { keepsHopping = true }).Bind(out team.emptyMark),
             Ui.Tag("TEAM", Look.InkTone, 80, 26).At(-8, 66));
@@ -142,7 +142,7 @@ static class PlayPanel
     static SceneNode Mode(string term, string icon, Tone tone, Action onClick, SideMode mode)
     {
         var button = new PlayModeButton();
-        return Ui.Slab(Look.InkTone, 0).Named(term).Sized(212, 64).With(button).Clickable(onClick).Holding(
+        return Ui.Slab(Look.InkTone, 0).Named(term).Sized(212, 64).With(button).Clickable(onClick).LeadsOn().Holding(
             Ui.Slab(tone.Matte, 0).At(6, 5, 70, 54).Holding(Ui.Sign(icon, 52)),
             Ui.Column(0,
                 Ui.Title(term, 22, Across.Left).Sized(114, 28),

@@ -19,18 +19,20 @@ static class PerkChoicePanel
     {
         var screen = new PerkSelection { healValue = AttributePerks.Heal(), onHealed = static () => Ui.PlaySound("heal") };
         screen.entries = [Slot(0, 6, 34, 4, new(-152, 215)), Slot(1, 318, 6, 0, new(152, 215)), Slot(2, 630, 34, -4, new(0, -215))];
+        var hand = new DealtHand { screen = screen };
         return Ui.Page("perk choice", CanvasLayer.PopUps, Ui.Shade().Holding(
-            Ui.Box("hand", 920, 440).Placed(Spot.Middle(0, 14, 1.12f), Spot.Middle(0, 15, 1.04f)).Bind(out screen._perkCollection)
-                .Holding(Ui.Rays("#ffa028", 460, 190, 1100))
+            Ui.Box("hand", 920, 440).Placed(Spot.Middle(0, 14, 1.12f), Spot.Middle(0, 15, 1.04f)).Bind(out screen._perkCollection).With(hand)
+                .Holding(Ui.Rays("#ffa028", 460, 190, 1100).Hidden().Bind(out hand.rays))
                 .Holding(screen.entries)
                 .Holding(
                     Card(Look.BlueTone, null).Bind(out screen.attributeCard),
                     Card(Look.GoldTone, "PERK_ELITE").Holding(Ui.Sparkles().Inset(56, 40, 56, 190)).Bind(out screen.eliteCard),
                     Card(Look.PinkTone, "PERK_WILD").Bind(out screen.wildCard),
                     Card(Look.VioletTone, "PERK_BRAWLER").Bind(out screen.brawlerCard)),
-            Ui.Heading(CHOOSE_A_PERK_TITLE, 540, 76).Placed(Spot.Middle(0, -300), Spot.Middle(0, -500)).Turned(1.5f).Pops(),
+            Ui.Heading(CHOOSE_A_PERK_TITLE, 540, 76).Placed(Spot.Middle(0, -300), Spot.Middle(0, -500)).Turned(1.5f).Pops()
+                .Hidden().Bind(out hand.heading),
             Enemies(screen).Placed(Spot.Middle(-330, 312), Spot.Middle(0, 496)).Pops(0.2f),
-            Ui.Box("offers", 560, 60).Placed(Spot.Middle(230, 312), Spot.Middle(0, 572)).Pops(0.25f).Holding(Ui.Row(12,
+            Ui.Box("offers", 560, 60).Placed(Spot.Middle(230, 312), Spot.Middle(0, 572)).Pops().Hidden().Bind(out hand.offers).Holding(Ui.Row(12,
                 Heal(screen),
                 Ui.AdButton(REFRESH, screen.Refresh, 250).WithKey(Key.R).Bind(out screen.refreshPerk_ads),
                 Ui.Button(REFRESH, Look.QuietTone, screen.Refresh, 250, 60, icon: "refresh").WithKey(Key.R).Bind(out screen.refreshPerk))),
@@ -46,7 +48,7 @@ static class PerkChoicePanel
     static SceneNode Slot(int place, float x, float y, float degrees, Vector2 upright) =>
         Ui.Box("slot", CardWidth, CardHeight).At(x, y).Turned(degrees)
             .With(new UprightRect { upright = Ui.Pin(0.5f, 0.5f, upright.X, upright.Y, CardWidth, CardHeight) })
-            .Dealt(place).OnKey(Key.D1 + place)
+            .With(DealtHand.Deal(place)).OnKey(Key.D1 + place)
             .Holding(SkillButtons.KeyCap(Key.None).Plain($"{place + 1}").At(CardWidth / 2 - 16, CardHeight - 18));
 
     public static SceneNode Card(Tone tone, string? kindTerm)

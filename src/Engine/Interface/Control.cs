@@ -12,6 +12,9 @@ public abstract class Control : Component, IPressed
     /// It costs nothing and decides nothing: whoever taps through a chain of such panels need not rest at each.
     public bool onlyLeadsOn;
 
+    /// Still on its way: a press bumps it and does nothing else, wherever the finger was before.
+    public bool isArriving;
+
     /// Its own flag, regardless of the canvas groups above.
     public bool Interactable { get => interactable; set => interactable = value; }
 

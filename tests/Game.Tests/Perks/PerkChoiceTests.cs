@@ -55,6 +55,27 @@ public sealed class PerkChoiceTests : IDisposable
         Assert.Equal((1, false), (exitsOpened, BattlePause.IsOn));
     }
 
+    /// The hand rests between the last blow and this one, but the cards have only just been dealt.
+    [Theory, InlineData(Key.None), InlineData(Key.D2)]
+    public void A_press_before_all_cards_have_lain_there_for_a_moment_takes_none(Key key)
+    {
+        void Choose()
+        {
+            var place = Perks.OpenSelection!.Cards[1].Node.WorldPosition;
+            if (key == Key.None) T.Touch(place);
+            else T.Tap(key);
+            T.Frames(2);
+        }
+
+        T.App.Messages.Publish(new OnSectionCompleteSignal(NormalSection, Reward.PERK));
+        T.Seconds(0.8);
+        Choose();
+        Assert.NotNull(Perks.OpenSelection);
+        T.Seconds(0.2);
+        Choose();
+        Assert.Null(Perks.OpenSelection);
+    }
+
     [Fact]
     public void Each_kind_of_choice_gets_its_cards()
     {
@@ -171,7 +192,7 @@ public sealed class PerkChoiceTests : IDisposable
         if (!skips) Assert.True(underPointer.amount == prize.amount && underPointer.inventoryItem.Contains(prize.inventoryItem));
         Assert.True(BattlePause.IsOn && RewardMenu.instance!.doubleRewardWatchAd.IsActive);
         RewardMenu.instance!.Close();
-        T.Seconds(1.5);
+        T.Seconds(0.8 + PerkYard.UntilCardsListen);
         Assert.All(Cards, static card => Assert.True(card.IsSpecial));
         Press(Key.D3);
 

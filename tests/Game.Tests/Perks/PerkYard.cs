@@ -12,7 +12,7 @@ namespace Tolvane.Tests.Perks;
 /// The training yard with a run's perks, and one dummy that does not wear out.
 sealed class PerkYard : IDisposable
 {
-    public const double UntilCardsListen = 0.6;
+    public const double UntilCardsListen = 1;
 
     const int FoeHp = 10_000_000, PlayerLevel = 40;
 

@@ -2,19 +2,24 @@ using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Stages;
 using Tolvane.Stages.View;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Story;
 
-/// While its lines are shown, it hides the battle screen and turns the camera to the side that speaks.
+/// While its lines are shown or about to come, it hides the battle screen. It turns the camera to the side that speaks.
 sealed class Director : Component
 {
     public Dialogue[] lines = [], foeLines = [];
 
+    /// The first one comes in a moment.
+    public bool isLineComing;
+
     readonly List<Canvas> hidden = [];
     Dialogue? shown;
+    bool isHiding;
 
     static SceneNode? Foe => Section.activeSection?.areas.FirstOrDefault(static area => area.isActive && !area.IsComplete)?.objectives
         .Where(static foe => foe.Alive() && foe.IsActiveInTree).OrderBy(static foe => foe.WorldPosition.X)
@@ -23,9 +28,11 @@ sealed class Director : Component
     protected override void LateUpdate()
     {
         var line = DialogueBox.instance is { IsVisible: true, currentDialogue: { } current } && lines.Contains(current) ? current : null;
+        // The pause panel belongs to the battle screen.
+        var hides = line != null || isLineComing && !LoadingScreen.IsVisible && !BattlePause.IsOn;
+        if (hides && !isHiding) HideBattleScreen();
+        if (!hides && isHiding) ShowBattleScreen();
         if (line == shown) return;
-        if (shown == null) HideBattleScreen();
-        if (line == null) ShowBattleScreen();
         shown = line;
         if (foeLines.Length == 0) return;
         CameraBoundsController.Instance?.SetNewTarget((foeLines.Contains(line) ? Foe : null) ?? PlayerCharacterContainer.currentPlayer!.Node);
@@ -38,6 +45,7 @@ sealed class Director : Component
         App.FindAll(hidden);
         hidden.RemoveAll(static canvas => !canvas.Enabled || !IsOfBattleScreen(canvas));
         foreach (var canvas in hidden) canvas.Enabled = false;
+        isHiding = true;
     }
 
     /// The perk button has a canvas in the stage's own scene. The stage's overlays lie below order 0 and stay.
@@ -48,5 +56,6 @@ sealed class Director : Component
     {
         foreach (var canvas in hidden) canvas.Enabled = true;
         hidden.Clear();
+        isHiding = false;
     }
 }

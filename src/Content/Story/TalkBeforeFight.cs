@@ -18,7 +18,11 @@ sealed class TalkBeforeFight : Event
     static bool IsBrawlerReady =>
         !LoadingScreen.IsVisible && !BattlePause.IsOn && PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true };
 
-    public override void Activate() => StartRoutine(Play());
+    public override void Activate()
+    {
+        Get<Director>().isLineComing = true;
+        StartRoutine(Play());
+    }
 
     IEnumerator<Wait> Play()
     {
@@ -32,6 +36,7 @@ sealed class TalkBeforeFight : Event
         // A burst that was begun on the way in comes to its end.
         while (BattlePause.IsOn || PlayerCharacterContainer.currentPlayer is { action.isAttacking: true }) yield return Wait.Frame;
         dialogue.StartThisDialogue();
+        Get<Director>().isLineComing = false;
         while (DialogueBox.instance!.IsVisible) yield return Wait.Frame;
         BossBattleUI.ResumeAllActions();
         Stage.instance.ContinueTimer();

@@ -5,6 +5,8 @@ using Tolvane.Content.Story;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine.Input;
+using Tolvane.Engine.Interface;
+using Tolvane.Menus;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using Tolvane.Tests.Stages;
@@ -52,6 +54,26 @@ public sealed class StoryTests
         play.Tap(Key.Escape);
         play.Seconds(1);
         Assert.True(play.Player.GetController()!.hasControl && !StageModel.Current.PauseEnemies && Stage.instance.stageTime > time);
+    }
+
+    [Fact]
+    public void The_controls_come_after_the_opening_but_a_pause_before_it_is_seen()
+    {
+        using var play = Open(new("1-1"));
+        bool IsShown() => UserInterface.IsShown(PauseButton.instance!.Node);
+        play.Until(static () => Stage.instance != null && !LoadingScreen.IsVisible, 10);
+        play.Frames(3);
+        Assert.Equal((false, false), (IsShown(), Box.IsVisible));
+        PauseButton.instance!.Pause();
+        play.Frames(2);
+        Assert.True(IsShown());
+        PauseButton.instance.Resume();
+        play.Until(static () => Box.IsVisible, 2);
+        play.Frames(2);
+        Assert.False(IsShown());
+        play.Tap(Key.Escape);
+        play.Seconds(1);
+        Assert.True(IsShown());
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
 using Tolvane.Economy;
@@ -6,6 +7,7 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Modes;
+using Tolvane.Progression;
 
 namespace Tolvane.Content.Overworld;
 
@@ -56,7 +58,13 @@ static class Purse
 
     /// Large totals are shortened; a press shows the exact one.
     static SceneNode Currency(string icon, int itemId, Action showTotal, out Text text) =>
-        Pill(icon, out text).Clickable(showTotal).With(new PurseCounter { itemId = itemId, text = text });
+        Pill(icon, out text).Clickable(() => { if (IsShortened(itemId)) showTotal(); }).With(new PurseCounter { itemId = itemId, text = text });
+
+    static bool IsShortened(int itemId)
+    {
+        var total = Inventory.Instance.GetItemCount(Inventory.Instance.GetItem(itemId)!);
+        return OverworldMenu.FormatTotal(total) != total.ToString(CultureInfo.InvariantCulture);
+    }
 
     static SceneNode Total(out Text text, out Animator motion)
     {

@@ -196,7 +196,8 @@ sealed class Prologue
 
     /// 1. A machine under a tarpaulin comes, and fires nothing but its missile.
     /// 2. At 60 % of its health, or when the fight has taken long enough, it stands still and cannot be hurt, until the player presses
-    ///    the burst button, which appears only now. Whoever is behind it then steps out.
+    ///    the burst button, which appears only now. No blow would land, so none is possible, and the clock waits. Whoever is behind it
+    ///    then steps out.
     /// 3. `ending`: the burst takes it down to 30 %, where it is safe again. It says a line and rolls away.
     void TeachBurst(Script script, SectionArea area)
     {
@@ -221,14 +222,15 @@ sealed class Prologue
             .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true }, Invulnerable())
             .Do(() => machine.animationController.blinks = false).Until(() => IsOnItsFeet() && !Teyan.action.isDown && !Teyan.movement.isAirborne)
             .Do(() => { if (IsBehind(boss)) StepBefore(boss); })
-            .Do(new ReadyBurstEvent(), new ShowBurstButtonEvent { show = true }).Do(() => PointAt(static menu => menu.burstButton!.Node));
+            .Do(new ReadyBurstEvent(), new ShowBurstButtonEvent { show = true }, new StageTimerEvent { toPause = true }, Blows(areAllowed: false))
+            .Do(() => PointAt(static menu => menu.burstButton!.Node));
         // Blocking a last missile costs energy, and the standing machine gives none back.
         var refill = new Script(home);
         refill.Until(() => burst.IsActive && Teyan.energyVital.GetRate() < 1 && !Teyan.action.isSpecialAttackMode)
             .Do(new ReadyBurstEvent()).Run(refill.First);
         Offer(script, burst).Run(refill.First);
 
-        ending.Do(new ShowBurstButtonEvent(), hurt).Hide(burst).Hide(arrow.Node)
+        ending.Do(Blows(areAllowed: true), new ShowBurstButtonEvent(), hurt).Hide(burst).Hide(arrow.Node)
             .Do(machine.RemoveInvulnerable).Do(machine.RemoveFragmentArmor).Do(() => StandBefore(boss))
             .After(1).Until(() => !Teyan.action.isSpecialAttackMode)
             .Do(Invulnerable()).Until(IsOnItsFeet);
@@ -244,6 +246,19 @@ sealed class Prologue
         SetInvulnerableEvent Invulnerable() => new() { characterActions = [machine], invulnerableDuration = Forever };
         static SkillActivateEvent Lock(CoolingDownSkill skill) => new() { skill = skill, eventType = SkillActivateEvent.SkillEventType.LOCK };
     }
+
+    /// Moving about stays allowed.
+    static SetAbleMovementEvent Blows(bool areAllowed) => new()
+    {
+        attackEnabled = areAllowed,
+        dashAttackEnabled = areAllowed,
+        jumpEnabled = areAllowed,
+        chargeEnabled = areAllowed,
+        moveEnabled = true,
+        dashEnabled = true,
+        blockEnabled = true,
+        swapEnabled = true,
+    };
 
     static Enemy Disguise(Enemy boss)
     {

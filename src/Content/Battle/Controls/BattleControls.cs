@@ -32,10 +32,11 @@ static class BattleControls
         right.Strike.Holding(SkillButtons.Strike(steering).With(new OnSkillSide { left = left.Strike, right = right.Strike }));
         right.Swap.Holding(SkillButtons.Swap().With(new OnSkillSide { left = left.Swap, right = right.Swap }));
         return Ui.Page("battle controls",
-            Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.7f), catchesTouches = false })
-                .Named("tint").Hidden().Bind(out menu.battleScreenTint),
             Ui.Words("", 16).Plain("").At(24, 300, 360, 60).With(new DebugOnly()).Bind(out menu.debugLayoutDetails),
             Ui.Layer(new SafeArea(), layout).Named("controls").Holding(left.Node, right.Node, ControlsHelp.Hint()),
+            // Over every button but the one that is lifted above it.
+            Ui.Layer(new Image { picture = Picture.Plain, color = Look.Ink.Fade(0.7f), catchesTouches = false })
+                .Named("tint").Hidden().Bind(out menu.battleScreenTint),
             Ui.Box("stick keys", 0, 0).With(steering, new StickKeys()),
             JoyStick(),
             Ui.Layer(new GesturePrompt()).Holding(Prompt(layout)),

@@ -65,7 +65,9 @@ sealed class Prologue
         // He introduces himself. The banner of a last fight would come as soon as the area opens, in the middle of a lesson.
         areas[^1].isBossSection = true;
         spotlight = new(home);
-        home.Holding(prompts.Holding(Spotlight.BuildArrow().Bind(out arrow)));
+        // Above the dark that surrounds the burst's button, and below the pause.
+        var above = new Canvas { order = 16, leavesItsPlace = true };
+        home.Holding(prompts.Holding(Spotlight.BuildArrow().With(above).Bind(out arrow)));
         var opening = new Script(home);
         home.With(new Tolvane.Tutorial.Activator { onStartEvents = [opening.Add(new CutSceneController { events = [opening.First] })] }, director);
         KeepAlive(opening);

@@ -118,7 +118,7 @@ public static class Announcements
         var close = Ui.MainButton("CONTINUE", splash.Close).LeadsOn().Named("close announcement").OnEscape().Pops().Bind(out splash.closeButton);
         return Ui.Page("Unlock Splash", CanvasLayer.PopUps,
             Ui.Prize("NEW FEATURE", Locked([]).Bind(out splash._buttonParent).Bind(out splash.featureLock), close)
-                .Hidden().Bind(out splash._rootCanvas))
+                .Hidden().Bind(out splash._rootCanvas).Bind(out splash.heading))
             .Set<Canvas>(static canvas => canvas.order = DialoguePanel.Order - 1).With(splash);
     }
 

@@ -63,6 +63,17 @@ public sealed class AnnouncementTests
         Assert.Distinct(told);
     }
 
+    [Theory]
+    [InlineData("BrawlersUnlockAnim", "KNOWN FEATURE")]
+    [InlineData("PetsUnlockAnim", "NEW FEATURE")]
+    public void Nothing_is_called_new_that_was_always_open(string variable, string heading)
+    {
+        using var play = Overworld(variable);
+        play.Until(static () => Screen.visible);
+        var shown = play.App.All<Text>().Where(static text => text.IsActiveAndEnabled).Select(static text => text.Term);
+        Assert.Equal(heading, Assert.Single(shown, static term => term?.EndsWith(" FEATURE") == true));
+    }
+
     [Fact]
     public void A_dialogue_follows_its_announcement_and_holds_back_the_queued_modes()
     {

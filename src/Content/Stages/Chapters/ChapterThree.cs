@@ -9,6 +9,7 @@ static class ChapterThree
 {
     /// Each street has one place that no other shows. Quiet wood lies between them, so that no room looks into the next.
     const float Snare = 114, Roost = 132, Cradle = 150, Brambles = 170;
+    const float SnailPost = 188, LostPlane = 206;
 
     public static RunChapter Chapter => new("CHAPTER_3", Place: "balete-wood", Song: "forest")
     {
@@ -141,6 +142,16 @@ static class ChapterThree
             {
                 Then = ["guest ranged <combo <beast"],
                 Props = [Food(4)],
+            },
+            new(SnailPost, "guest combo ranged >combo", "guest shielded ranged >combo")
+            {
+                Then = ["guest ranged beast <combo <beast"],
+                Props = [Stash(5)],
+            },
+            new(LostPlane, "guest combo ranged*2", "guest combo*2 >combo")
+            {
+                Then = ["guest ranged beast <beast*2"],
+                Props = [Food(5)],
             },
         ],
         Hard:

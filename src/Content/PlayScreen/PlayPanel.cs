@@ -100,7 +100,8 @@ static class PlayPanel
     static SceneNode Partner()
     {
         var team = new TeamButton();
-        return Ui.Slab(Look.QuietTone.Matte, 4, Look.SoftSlant).Named("team").Sized(76, 76).With(team).Clickable(team.OnClick).LeadsOn().OnKey(Key.T).Holding(
+        return Ui.Slab(Look.QuietTone.Matte, 4, Look.SoftSlant).Named("team").Sized(76, 76).With(team)
+            .Clickable(team.OnClick).LeadsOn().OnKey(Key.T).Holding(
             Ui.Portrait("", 0.44f, 7, 16).Inset(5, 5, 5, 5).Bind(out team.portrait),
             Ui.Sign("plus", 36).With(new Motion { keepsHopping = true }).Bind(out team.emptyMark),
             Ui.Tag("TEAM", Look.InkTone, 80, 26).At(-8, 66));

@@ -15,5 +15,6 @@ static class Fairground
         HoldingPill.Gold().Placed(new(1, 0, -310, 27)),
         HoldingPill.Gems().Placed(new(1, 0, -110, 27)));
 
-    public static SceneNode CloseButton(Action close) => Ui.IconButton("back", Look.HotTone, close, 56).Placed(new(0, 0, 48, 40)).OnEscape().LeadsOn();
+    public static SceneNode CloseButton(Action close) =>
+        Ui.IconButton("back", Look.HotTone, close, 56).Placed(new(0, 0, 48, 40)).OnEscape().LeadsOn();
 }

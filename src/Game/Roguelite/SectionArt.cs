@@ -17,7 +17,8 @@ sealed class SectionArt(Section[] sections, Func<Section, IEnumerable<SceneNode>
     static Artwork[] ArtOf(Section section, IEnumerable<SceneNode> content)
     {
         var floors = section.areas.Select(static area => area.bounds.GetBounds()).ToArray();
-        return App.Current.State<ArtLibrary>().ArtOf(content, floors.Min(static floor => floor.Min.X) - Beside, floors.Max(static floor => floor.Max.X) + Beside);
+        var (left, right) = (floors.Min(static floor => floor.Min.X), floors.Max(static floor => floor.Max.X));
+        return App.Current.State<ArtLibrary>().ArtOf(content, left - Beside, right + Beside);
     }
 
     /// Later sections are baked now, so that their drawings come from the disk when it is their turn.

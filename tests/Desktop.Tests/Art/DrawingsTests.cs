@@ -57,7 +57,8 @@ public class DrawingsTests
                     {
                         var sheet = sheets.First(sheet => sheet.Looks.Contains(quad.Look));
                         var stamp = sheet.Stamps[sheet.Looks.IndexOf(quad.Look)];
-                        if (!seen.Contains(sheet) && stamp.IsSeen(quad.ToWorld * toScreen, screen)) missing.Add($"{name} {left}: {backdrop.Looks[quad.Look].Name}");
+                        if (!seen.Contains(sheet) && stamp.IsSeen(quad.ToWorld * toScreen, screen))
+                            missing.Add($"{name} {left}: {backdrop.Looks[quad.Look].Name}");
                     }
                 }
             }

@@ -43,6 +43,9 @@ sealed record EnemyKind(string Name)
     /// How far above its feet the bar hangs.
     public float BarHeight { get; init; } = 2.1f;
 
+    /// Off for a boss, whose bar is at the top of the screen.
+    public bool HasHeadBar { get; init; } = true;
+
     /// For a kind with classes of its own. Such a kind can be built only once.
     public Enemy? Character { get; init; }
     public EnemyHpVital? Hp { get; init; }
@@ -77,7 +80,7 @@ sealed record EnemyKind(string Name)
         var template = body.Build();
         body.Movement.runningSpeed = Speed;
         var height = template.FindChild("height")!;
-        height.Children.Add(HeadBar.Build(enemy, BarHeight));
+        if (HasHeadBar) height.Children.Add(HeadBar.Build(enemy, BarHeight));
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
         if (Wardrobe.OutfitsOf(Figure, "").Length > 1) body.Driver.Node.Components.Add(new GangMember());

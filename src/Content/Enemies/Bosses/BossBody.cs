@@ -50,6 +50,7 @@ static class BossBody
         Action<TAction, FighterBody> complete, EnemyMovement? movement = null, AnimationGraph? graph = null) where TAction : EnemyAction
     {
         driver.flinchVariationsCount = 3;
+        kind = kind with { HasHeadBar = name == null };
         return kind.Build(action, movement, driver: driver, graph: Graph(kind.Figure, graph), complete: (_, body) =>
         {
             action.enemy.IsBoss = name != null;

@@ -109,7 +109,7 @@ static class ChapterOne
                 },
             },
             // The champion's boxers, with guns at their back, and then himself.
-            new(1, 5, Easy: new(10, 10, 128, 125), Hard: new(25, 26, 236, 275))
+            new(1, 5, Easy: new(10, 10, 128, 125), Hard: new(25, 26, 242, 280))
             {
                 Face = "divuz",
                 Mood = "mood-floodlights",

@@ -73,7 +73,7 @@ static class ChapterThree
                 },
             },
             // Chargers run wherever you stand: stand behind thorns.
-            new(3, 4, Easy: new(28, 30, 110), Hard: new(43, 48, 130))
+            new(3, 4, Easy: new(28, 30, 110), Hard: new(43, 48, 142))
             {
                 Face = "charger",
                 Mood = "mood-leafstorm",
@@ -94,7 +94,7 @@ static class ChapterThree
                 },
             },
             // What is left of the wood's fighters, and then the mother of all cocoons.
-            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 275, 380))
+            new(3, 5, Easy: new(30, 30, 112, 140), Hard: new(45, 50, 300, 380))
             {
                 Face = "virevuv",
                 Mood = "mood-heartbeat",

@@ -17,7 +17,7 @@ static class ChapterTwo
         Stages =
         [
             // A wall of car doors with guns behind it: no blow gets through, so go round.
-            new(2, 1, Easy: new(12, 16, 210), Hard: new(27, 27, 163))
+            new(2, 1, Easy: new(12, 16, 240), Hard: new(27, 27, 163))
             {
                 Face = "shielded",
                 Mood = "mood-sunrise",
@@ -79,7 +79,7 @@ static class ChapterTwo
                 },
             },
             // The fish row burns, and every bottle makes the floor smaller: give up ground, or let them stand in the fire.
-            new(2, 4, Easy: new(18, 20, 175), Hard: new(33, 35, 174))
+            new(2, 4, Easy: new(18, 20, 175), Hard: new(33, 35, 190))
             {
                 Face = "thrower",
                 Mood = "mood-blaze",
@@ -100,7 +100,7 @@ static class ChapterTwo
                 },
             },
             // Viraz's class dances in from both sides, guns play along, and then she shows how it is done.
-            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 121, 280))
+            new(2, 5, Easy: new(20, 20, 96, 165), Hard: new(35, 36, 130, 280))
             {
                 Face = "viraz",
                 Mood = "mood-ribbons",

@@ -100,19 +100,15 @@ static partial class StageBuilder
         if (room.Boss != null) AddMarker(area, BossLetter, new(left + room.BossAt.X, room.BossAt.Y)).With(new BossEntrance { area = area });
         if (room.HatchAfter is { } seconds) area.Node.Children.Add(BuildBrood(room, seconds, area, left, right));
         else if (room.Then.Length > 0 || latecomers.Length > 0) area.Node.Children.Add(BuildSecondWave(room, latecomers, area, left));
-        CalmTraffic(section.Node, area);
+        CalmTraffic(section.Node);
         return section.Node;
     }
 
-    static void CalmTraffic(SceneNode room, SectionArea area)
+    static void CalmTraffic(SceneNode room)
     {
         var cars = new List<HazardCar>();
         room.FindAllDownwards(cars, includeInactive: true);
-        foreach (var car in cars)
-        {
-            car.travelCooldown = TrafficCooldown;
-            car.Node.Components.Add(new TrafficEndsWithArea { area = area });
-        }
+        foreach (var car in cars) car.travelCooldown = TrafficCooldown;
     }
 
     static SceneNode AddMarker(SectionArea area, SpawnLocation letter, Vector2 place)

@@ -19,7 +19,7 @@ sealed class Vaults : Component
 
     protected override void LateUpdate()
     {
-        if (time == 0 && !IsAtRoadblock()) return;
+        if (BattlePause.IsOn || time == 0 && !IsAtRoadblock()) return;
         time = MathF.Min(1, time + Time.Delta / Seconds);
         body.Lift = Height * 4 * time * (1 - time);
         if (time == 1) Enabled = false;

@@ -109,7 +109,7 @@ public sealed class BeginnerTrackTests
         var row = Rows[0];
         var quest = row.questModel!;
         Assert.Equal((REACH_LEVEL_TEYAN, true), (quest.eventType, HasBadge));
-        Assert.Equal(("5/5", 1f), (row.viewPresenter.progressText.Content, row.viewPresenter.progressBar.Fill));
+        Assert.Equal(("7/5", 1f), (row.viewPresenter.progressText.Content, row.viewPresenter.progressBar.Fill));
 
         var before = Shopper.Snapshot();
         player.Press(row.Node, "claim");

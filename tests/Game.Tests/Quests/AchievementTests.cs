@@ -44,7 +44,7 @@ public sealed class AchievementTests
         Assert.Equal((2, (true, true)), (AchievementManager.claimableCount, Badges));
         var row = RowOf(QUICK_LOOT);
         row.claimButton.Click();
-        Assert.Equal((gems + 10, "50/50", CLAIMABLE), (Inventory.Instance.gemsX, row.progressCount.Content, row.status));
+        Assert.Equal((gems + 10, "61/50", CLAIMABLE), (Inventory.Instance.gemsX, row.progressCount.Content, row.status));
 
         desk.Restart();
         Assert.Equal((1, (true, true)), (AchievementManager.claimableCount, Badges));

@@ -56,7 +56,7 @@ public sealed class DailyQuestTests
         QuestEvents.Add(COMPLETE_STAGE, 4);
         desk.Open();
         var row = DailyQuestMenu.instance!.GetQuestEntry(0)!;
-        Assert.Equal(("Clear a stage", "1/1"), (row._info.Content, row._progressCount.Content));
+        Assert.Equal(("Clear a stage", "4/1"), (row._info.Content, row._progressCount.Content));
         for (var press = 0; press < 4; press++) row._claimButton.Click();
         Assert.Equal(("Clear 5 stages", "4/5", false), (row._info.Content, row._progressCount.Content, row._claimButton.Node.IsActive));
         Assert.Equal((20, "READY CLOSED CLOSED CLOSED CLOSED", 2), (Bar.currentPoints, Chests, ClaimsHeard()));

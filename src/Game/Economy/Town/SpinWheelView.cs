@@ -90,7 +90,7 @@ public sealed class SpinWheelView : Component
         spinNextTimer.Content = Model.UpdateCD();
         if (Model.CurrentDailySpinCount <= 0) spinNextTimer.Content = "";
         shown = Facts;
-        spinAmount.Content = $"{Math.Min(Model.TotalSpinsMade, Model.TotalSpinForFreeGacha)}/{Model.TotalSpinForFreeGacha}";
+        spinAmount.Content = $"{Model.TotalSpinsMade}/{Model.TotalSpinForFreeGacha}";
         spinsLeft.SetTerm(LocalizationTermConstants.SPIN_LEFT, Model.SpinsLeft, Model.DailySpinLimit);
         freeSpin.IsActive = Model.IsNextSpinFree && Model.SpinsLeft > 0;
         timerCd.IsActive = !Model.IsSpinReady;

@@ -67,15 +67,14 @@ public sealed partial class CharacterProfile
         EndAnimation();
     }
 
-    /// The counter rolls up from the old cap.
+    /// A counter that rolls, then settles.
     IEnumerator<Wait> IECapUpResult(int cap)
     {
-        var before = cap - GlobalConstants.PER_CAP_UP_INCREASE;
-        capLevelBeforeText.Content = $"{before}";
+        capLevelBeforeText.Content = $"{cap - GlobalConstants.PER_CAP_UP_INCREASE}";
         capUpAnimation.Play(capUpEntranceClip);
         for (var elapsed = 0f; elapsed < capUpEntranceClip.Length; elapsed += Time.Delta)
         {
-            capLevelAfterText.Content = $"{(int)float.Lerp(before, cap, elapsed / capUpEntranceClip.Length)}";
+            capLevelAfterText.Content = $"{App.Dice.Whole(10, 99)}";
             yield return Wait.EndOfFrame;
         }
         capLevelAfterText.Content = $"{cap}";

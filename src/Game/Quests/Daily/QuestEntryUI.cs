@@ -41,9 +41,6 @@ public abstract class QuestEntryUI : Component
     /// From 0 to 1.
     public static float ShareOf(int value, int target) => target > 0 ? Math.Clamp((float)value / target, 0, 1) : 1;
 
-    /// What was done beyond the goal is not counted.
-    public static string CountOf(int value, int target) => $"{Math.Min(value, target)}/{target}";
-
     /// A star for each tier, lit if it is claimed. A single tier has none.
     public static string TierMarks(bool[] claimed) =>
         claimed.Length < 2 ? "" : string.Concat(claimed.Select(static isLit => isLit ? "<sprite=star>" : "<sprite=quest-tier>"));
@@ -105,7 +102,7 @@ public abstract class QuestEntryUI : Component
     protected void ShowProgress(DailyQuestProgress progress)
     {
         var required = progress.quest.requiredValue;
-        SetProgressInfo(ShareOf(progress.currentValue, required), CountOf(progress.currentValue, required));
+        SetProgressInfo(ShareOf(progress.currentValue, required), $"{progress.currentValue} / {required}");
         if (!progress.IsComplete()) SetStatus(EntryStatus.INPROGRESS);
         else SetStatus(progress.claimed ? EntryStatus.DONE : EntryStatus.CLAIMABLE);
     }

@@ -48,7 +48,7 @@ public sealed class QuestViewPresenter : Component
     void OnProgressChange(int progress)
     {
         _progressBar.Fill = QuestEntryUI.ShareOf(progress, _tier!.requiredCount);
-        _progressCount.Content = QuestEntryUI.CountOf(progress, _tier.requiredCount);
+        _progressCount.Content = $"{progress}/{_tier.requiredCount}";
         _claimButton.Node.IsActive = progress >= _tier.requiredCount && !_tier.claimed;
     }
 

@@ -4,13 +4,10 @@ namespace Tolvane.Modes;
 
 public static class PatrolTexts
 {
-    /// "2h 0m 30s", "45s".
-    public static string Duration(TimeSpan time) => time switch
-    {
-        { TotalHours: >= 1 } => LocalizationTermConstants.Format("PATROL_HOURS", (int)time.TotalHours, time.Minutes, time.Seconds),
-        { Minutes: > 0 } => LocalizationTermConstants.Format("PATROL_MINUTES", time.Minutes, time.Seconds),
-        _ => LocalizationTermConstants.Format("PATROL_SECONDS", Math.Max(0, time.Seconds)),
-    };
+    /// "2h 30s": parts that are 0 are left out.
+    public static string Duration(TimeSpan time) => Part(time.Hours, "h ") + Part(time.Minutes, "m ") + Part(time.Seconds, "s");
 
     internal static string Rate(int gold, string suffixTerm) => $"{gold}{LocalizationTermConstants.GetLocalized(suffixTerm)}";
+
+    static string Part(int amount, string unit) => amount > 0 ? $"{amount}{unit}" : "";
 }

@@ -120,7 +120,7 @@ public sealed class PetProfile : Component
     {
         var caps = catData.fishUpgrade.fishType;
         var held = Inventory.Instance.GetItemCount(caps);
-        count.Content = $"{held}/{needed}";
+        count.Content = $"{held} / {needed}";
         count.Get<StateSwitch>().Allow(held >= needed);
         bar.Fill = Math.Clamp((float)held / needed, 0, 1);
         icon.name = caps.icon;

@@ -47,7 +47,7 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
     {
         var slot = beginnerQuestSlot = Record.Days[Record.CurrentDay - 1].Slots[Index];
         messageText.SetTerm(slot.QuestMessage, slot.RequireTotalValue);
-        progressText.Content = QuestEntryUI.CountOf(slot.RequireCurrentValue, slot.RequireTotalValue);
+        progressText.Content = $"{slot.RequireCurrentValue}/{slot.RequireTotalValue}";
         ShowReward(slot.BeginnerQuestRewards.ElementAtOrDefault(0), rewardLeftIcon, rewardLeftText);
         ShowReward(slot.BeginnerQuestRewards.ElementAtOrDefault(1), rewardRightIcon, rewardRightText);
         UpdateObjects();

@@ -65,7 +65,7 @@ public sealed class EntryUIViewPresenter : Component
 
     public void OnProgressChange((int current, int required) progress)
     {
-        progressText.Content = QuestEntryUI.CountOf(progress.current, progress.required);
+        progressText.Content = $"{progress.current}/{progress.required}";
         progressBar.Fill = (float)progress.current / progress.required;
     }
 

@@ -30,7 +30,7 @@ static class BossBody
         Blow = 55,
         HardBlowFactor = 1.5f,
         // Less than others, since HARD already adds armour and moves.
-        HardHpFactor = 1.1f,
+        HardHpFactor = 1.5f,
         Speed = 2.4f,
         EngagingPause = 0.3f,
         Reach = 1.5f,

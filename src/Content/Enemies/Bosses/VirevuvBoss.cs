@@ -30,8 +30,6 @@ static class VirevuvBoss
         {
             Blow = 60,
             HardBlowFactor = 1.5f,
-            // Her spins make each fight long enough.
-            HardHpFactor = 1,
             Speed = 2.8f,
             EngagingPause = 0.2f,
             AttackClips = 5,

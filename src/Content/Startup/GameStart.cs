@@ -45,6 +45,7 @@ public static class GameStart
         app.Interface.Translate = LocalizationTermConstants.GetLocalized;
         RegisterModels();
         app.Restarted += RegisterModels;
+        app.Restarted += NotificationManager.ForgetAll;
         Register(app, FirstScenes);
         app.Scenes.Further = () => Register(app, FurtherScenes);
         if (save == PreparedSave.New) return;

@@ -55,6 +55,7 @@ public sealed class EnergyManager : Component
         if (IsFull) return;
         LoadRegenTimers();
         Regenerate();
+        TryStartNotif();
     }
 
     /// The caller checks the balance first.

@@ -67,6 +67,7 @@ public sealed class SkipTicketSystem : Component
         LoadRegenTimers();
         DataManager.SaveTicketLastRegen(timer.LastRegenTime);
         Regenerate();
+        TryStartNotif();
     }
 
     /// Tells the player that tickets are lacking, and asks the shop for its offer of free ones.

@@ -4,6 +4,7 @@ using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
+using Tolvane.Menus.OlderStages;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
@@ -121,6 +122,42 @@ public sealed class RestoreTests : IDisposable
             static entry => !entry.StartsWith("dispatches/1:") && !entry.StartsWith("starter no ad/recent_date:"));
         second.OpenOverworld();
     }
+
+    [Fact]
+    public void Reminders_are_those_of_the_progress_that_the_device_holds()
+    {
+        using var first = new Device(cloud, PreparedSave.All);
+        SendAway(first, chapter: 1);
+        EnergyManager.instance.ConsumeEnergy(8);
+        var expected = Reminders();
+        Assert.True(first.Backup());
+        using var second = new Device(cloud, PreparedSave.All);
+        SendAway(second, chapter: 2);
+        SkipTicketSystem.Instance.ConsumeTicket(4);
+        Assert.True(second.Restore());
+        second.OpenOverworld();
+        Assert.Equal(expected, Reminders());
+
+        second.Game.App.Add(new("reset") { Components = { new ResetButton() } }).Get<ResetButton>().ConfirmReset();
+        second.Game.Run(2);
+        Assert.Empty(Reminders());
+    }
+
+    static void SendAway(Device device, int chapter)
+    {
+        device.OpenOverworld();
+        var area = ChapterManager.instance!.storyChapters[chapter - 1];
+        DispatchSystem.instance.StartDispatch(area, CharacterManager.instance.characters[0], isTutorial: false);
+    }
+
+    /// Of what the player has spent or sent away, each with the hours until it comes.
+    static (int Id, double Hours)[] Reminders() =>
+    [
+        .. ((LocalNotifications)OutsideServices.Current.Notifications).Scheduled
+            .Where(static one => one.id is NotificationManager.ENERGY_FULL_ID or NotificationManager.TICKET_FULL_ID
+                or > NotificationManager.DISPATCH_ID)
+            .Select(static one => (one.id, Math.Round(TimeSpan.FromTicks(one.fireTicks - App.Current.Clock.Now.Ticks).TotalHours, 1))).Order(),
+    ];
 
     static Dictionary<string, object?> DocumentsOf(Device device) => device.ReadAll()
         .Where(static document => document.Reference.Id != WriterStamp.DOCUMENT_NAME)

@@ -45,7 +45,11 @@ public sealed class DispatchSystem : Component
     public void LoadDispatches()
     {
         dispatches = [.. dispatchesData.Select(static area => new DispatchInfo(area))];
-        foreach (var info in dispatches) info.Load();
+        foreach (var info in dispatches)
+        {
+            info.Load();
+            if (info.IsRunning) ScheduleReminder(info);
+        }
         DispatchBonusDisplay.Instance?.UpdateDisplay();
     }
 

@@ -45,6 +45,7 @@ public static class AndroidNotificationHelper
     }
 
     public static void CancelNotification(int id) => Client.Cancel(id);
+    public static void CancelAll() => Client.CancelAll();
 
     public static NotificationStatus GetNotificationStatus(int id) =>
         Client.IsScheduled(id) ? NotificationStatus.Scheduled : NotificationStatus.Unknown;

@@ -24,5 +24,6 @@ public interface INotificationClient
     /// Changes it only while its id is still scheduled.
     void Update(Notification notification, string channelId);
     void Cancel(int id);
+    void CancelAll();
     bool IsScheduled(int id);
 }

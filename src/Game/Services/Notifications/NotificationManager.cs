@@ -69,6 +69,13 @@ public sealed class NotificationManager : Component
     /// Leaves the record's entry, so that `ResendAll` brings it back once its switch is on again.
     public static void CancelNotif(int id) => AndroidNotificationHelper.CancelNotification(id);
 
+    /// For a game that starts anew, maybe with other progress: whatever waits there schedules its own reminder.
+    public static void ForgetAll()
+    {
+        AndroidNotificationHelper.CancelAll();
+        PlayerPrefs.DeleteKey(NotifRecordData.KEY);
+    }
+
     public static void ResendAll() => Instance?.notifRecordData.ResendAll();
 
     public static void SendNotifNormal(int id, TimeSpan delay, string title, string message)

@@ -10,6 +10,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Puppets;
+using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
 
@@ -342,6 +343,19 @@ public sealed partial class KitTests
         t.Tap(Key.U);
         t.Seconds(5);
         Assert.True(dod.isOnBurst && dod.IsInRageForm);
+    }
+
+    [Fact]
+    public void Didids_cats_come_though_a_kick_cuts_the_very_end_of_her_burst_short()
+    {
+        using var t = Yard("didid", out _, distance: 4);
+        t.Tap(Key.U);
+        t.Until(() => t.Action.isSpecialAttackMode);
+        t.Until(() => !t.Action.isSpecialAttackMode);
+        BattleScreenMenu.instance!.jumpAttackButton!.OnClick();
+        t.Frames(2);
+        Assert.True(t.Action.animationController.animator.IsIn("jumpAttack"));
+        Assert.Equal(1, ((DididAction)t.Action).summonCatSkill1.CountSummon(activeOnly: true));
     }
 
     [Fact]

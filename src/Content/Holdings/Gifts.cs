@@ -16,7 +16,10 @@ public static class Gifts
     static InventoryItem[] CommonCats => [.. Items.PetCaps.Where(static caps => caps.rarity == InventoryItem.Rarity.NORMAL)];
 
     public static ItemAmountPair[] AfterFirstStage => [new(Items.Gold, 200)];
-    public static ItemAmountPair[] AfterFirstBoss => [new(Items.Energy, 15), .. Items.EachOrb(5)];
+
+    /// The orbs lift the first level limit, which is to stand until then.
+    public static ItemAmountPair[] AfterFirstBoss => [new(Items.Energy, 15), .. Items.EachOrb(10)];
+
     public static ItemAmountPair[] OrbChest => [.. Items.EachOrb(3), new(Items.MaxOrb, 1)];
 
     /// For the rack's 45th opening, and for the 50th spin of a week.

@@ -17,10 +17,10 @@ public sealed class PriceTests : IDisposable
 
     /// The pacing was worked out for these totals.
     [Theory]
-    [InlineData(20, 7, 24, 5, 1)]
-    [InlineData(40, 41, 84, 47, 6)]
-    [InlineData(60, 126, 333, 102, 15)]
-    [InlineData(80, 336, 1_297, 242, 35)]
+    [InlineData(20, 7, 24, 10, 1)]
+    [InlineData(40, 41, 84, 52, 6)]
+    [InlineData(60, 126, 333, 107, 15)]
+    [InlineData(80, 336, 1_297, 247, 35)]
     public void The_way_to_a_level_costs_what_was_planned(int level, int thousandGold, int caps, int orbs, int maxOrbs)
     {
         var costs = CharacterManager.instance.costs;
@@ -31,6 +31,18 @@ public sealed class PriceTests : IDisposable
         Assert.InRange(levels.Sum(costs.capsCostCurve.GetLevelValue), caps - 2, caps + 2);
         Assert.Equal(orbs, levelCaps.Sum(costs.orbCostCurve.GetLevelValue));
         Assert.Equal(maxOrbs, levelCaps.Sum(costs.capUpCostGrowthCurve.GetLevelValue));
+    }
+
+    /// Or who takes the first day's free orbs, adverts too, meets that boss far above his level. Prizes of the run wheel are not counted.
+    [Fact]
+    public void The_first_limit_stands_until_the_first_boss_and_his_gift_lifts_it()
+    {
+        var teyan = Roster[Character.CharacterName.TEYAN];
+        var jar = Jars.Current.Daily;
+        var fromJars = 2 * jar.OrbDraws * jar.orbs.dropRates.First(rate => rate.inventoryItem == teyan.orb).amount;
+        Assert.InRange(teyan.CapUpOrbCost, Own(Gifts.OrbChest) + fromJars + 1, Own(Gifts.AfterFirstBoss));
+
+        int Own(ItemAmountPair[] gifts) => gifts.Where(pair => pair.inventoryItem == teyan.orb).Sum(static pair => pair.amount);
     }
 
     /// These are paid by plain additions, so energy or tickets among them would vanish.

@@ -42,9 +42,9 @@ public sealed class RosterTests
     }
 
     [Theory]
-    [InlineData(10, 5, 1, null)]
-    [InlineData(10, 4, 1, "NOT ENOUGH ORBS")]
-    [InlineData(10, 5, 0, "NOT ENOUGH ORBS")]
+    [InlineData(10, 10, 1, null)]
+    [InlineData(10, 9, 1, "NOT ENOUGH ORBS")]
+    [InlineData(10, 10, 0, "NOT ENOUGH ORBS")]
     [InlineData(80, 0, 0, "LEVEL CAP REACHED")]
     public void Cap_ups_need_both_kinds_of_orbs(int cap, int orbs, int maxOrbs, string? toast)
     {

@@ -90,6 +90,20 @@ public class AutoplayTests
         }
     }
 
+    [Theory, InlineData(8), InlineData(15), InlineData(30)]
+    public void However_quick_the_taps_on_its_switch_each_one_counts(int period)
+    {
+        using var play = Play.Scene("1-1", save: PreparedSave.Mid);
+        var face = play.App.Find<AutoplayUI>()!.offFace;
+        var place = face.ToWorld(face.Rect!.Center);
+        for (var tap = 1; tap < 6; tap++)
+        {
+            play.Touch(place);
+            Assert.Equal(tap % 2 == 1, MachineOf(play).isEnabled);
+            play.Frames(period - 5);
+        }
+    }
+
     [Fact]
     public void A_switch_that_another_player_left_on_is_off_while_it_is_locked()
     {

@@ -9,7 +9,7 @@ namespace Tolvane.Brawlers.Autoplay;
 /// The autoplay toggle of the battle screen. Locked until the required stage is cleared on EASY.
 public sealed class AutoplayUI : Component
 {
-    public SceneNode pauseIcon = null!, onButton = null!, offButton = null!, disableButton = null!;
+    public SceneNode pauseIcon = null!, onFace = null!, offFace = null!, disableButton = null!;
     public StageInfo? requiredStage;
 
     AutoplayController? watched;
@@ -52,13 +52,14 @@ public sealed class AutoplayUI : Component
     {
         var isUnlocked = IsUnlocked();
         disableButton.IsActive = !isUnlocked;
-        onButton.IsActive = isUnlocked && !isOn;
-        offButton.IsActive = isUnlocked && isOn;
+        onFace.IsActive = isUnlocked && isOn;
+        offFace.IsActive = isUnlocked && !isOn;
         pauseIcon.IsActive = isUnlocked && isOn && isPaused;
     }
 
     bool IsUnlocked() => requiredStage?.Model.IsEasyDone ?? true;
 
+    public void Toggle() => Switch(!IsOn);
     public void SetOn() => Switch(true);
     public void SetOff() => Switch(false);
 

@@ -167,7 +167,7 @@ public sealed class DispatchAreaDisplay : Component, IDispatchCollector
     {
         if (dispatchInfo is not { IsDone: true }) return;
         var area = dispatchDataAsset!;
-        var percent = ((isFull ? FullProgress : HalfProgress) * area.statPercentPerProgress).ToString(CultureInfo.InvariantCulture);
+        var percent = (isFull ? FullProgress : HalfProgress) * area.statPercentPerProgress;
         var text = LocalizationTermConstants.Format(area.bonusStat == DispatchStatBonus.ATK ? "DISPATCH_ATTACK_GAIN" : "DISPATCH_HP_GAIN", percent);
         RewardMenu.Initialize();
         RewardMenu.AddItem(this, isFull, area.focusType, text, isWatchAd);

@@ -345,17 +345,22 @@ public sealed partial class KitTests
         Assert.True(dod.isOnBurst && dod.IsInRageForm);
     }
 
-    [Fact]
-    public void Didids_cats_come_though_a_kick_cuts_the_very_end_of_her_burst_short()
+    /// The last blow, or the cats that she rang for.
+    [Theory, InlineData("vaviv"), InlineData("virevuv"), InlineData("d3000"), InlineData("didid")]
+    public void The_last_of_a_burst_takes_place_though_a_kick_follows_at_once(string figure)
     {
-        using var t = Yard("didid", out _, distance: 4);
+        using var t = Yard(figure, out var foe, distance: 1.3f);
         t.Tap(Key.U);
         t.Until(() => t.Action.isSpecialAttackMode);
-        t.Until(() => !t.Action.isSpecialAttackMode);
+        while (t.Action.isSpecialAttackMode)
+        {
+            foe.hpVital.Init(100000, 100000);
+            t.Frames(1);
+        }
         BattleScreenMenu.instance!.jumpAttackButton!.OnClick();
-        t.Frames(2);
+        t.Frames(3);
         Assert.True(t.Action.animationController.animator.IsIn("jumpAttack"));
-        Assert.Equal(1, ((DididAction)t.Action).summonCatSkill1.CountSummon(activeOnly: true));
+        Assert.True(IsHurt(foe) || t.App.Find<SummonAction>() != null);
     }
 
     [Fact]

@@ -58,6 +58,9 @@ public sealed record AnimationState(string Name)
     /// Triggers that are used up here without any effect.
     public string[] Ignores { get; init; } = [];
 
+    /// Triggers that wait here for the next state.
+    public string[] Keeps { get; init; } = [];
+
     /// The clip that the state plays, for the puppet's figure if there is one.
     public AnimationClip? FindClip(Figure? figure, int variant = 0)
     {

@@ -144,7 +144,7 @@ public sealed class Animator : Component
         foreach (var trigger in current.Ignores) values.Remove(trigger);
         if (!current.IsFirm) return;
         foreach (var trigger in graph!.Triggers)
-            if (!current.Hears(trigger)) values.Remove(trigger);
+            if (!current.Hears(trigger) && !current.Keeps.Contains(trigger)) values.Remove(trigger);
     }
 
     Change? FindChange()
@@ -161,6 +161,7 @@ public sealed class Animator : Component
         isTriggered = false;
         foreach (var condition in change.When)
         {
+            if (condition.IsTrigger && state!.Keeps.Contains(condition.Parameter)) return false;
             if (!condition.Holds(values.GetValueOrDefault(condition.Parameter))) return false;
             isTriggered |= condition.IsTrigger;
         }

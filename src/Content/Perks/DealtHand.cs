@@ -34,6 +34,8 @@ sealed class DealtHand : Component, IDrawEffect
     {
         Node.FindAllDownwards(controls);
         foreach (var control in controls) control.isArriving = true;
+        offers.FindAllDownwards(controls, includeInactive: true);
+        foreach (var control in controls) control.needsPause = true;
     }
 
     protected override void Update()

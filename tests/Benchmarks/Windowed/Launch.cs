@@ -37,6 +37,16 @@ sealed class Launch : IDisposable
         }
     }
 
+    /// What all its threads have taken so far.
+    public double ProcessorMilliseconds
+    {
+        get
+        {
+            process.Refresh();
+            return process.TotalProcessorTime.TotalMilliseconds;
+        }
+    }
+
     /// Waits for the line that begins with this word and a number.
     public double Read(string word) => Figures().First(figure => figure.Word == word).Number;
 

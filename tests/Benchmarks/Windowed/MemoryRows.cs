@@ -28,11 +28,12 @@ sealed class Battles
     public double First { get; }
     public double Later { get; }
 
+    /// The brawler cannot fall, or the panel of the defeat would be measured too.
     /// A song that is being baked takes much memory, on a busy machine for minutes. To have all baked, name the file that comes last.
     static double Fight(ScratchData data, string[] battle, string? lastBaked = null)
     {
-        using var game = Launch.Game(data.Folder, ["--size", Size, "--seed", "1", .. battle]);
-        Thread.Sleep(TimeSpan.FromSeconds(Seconds));
+        using var game = Launch.Probe(["battle", $"{Seconds}", "--data", data.Folder, "--size", Size, "--seed", "1", .. battle]);
+        game.Read("fought");
         for (var waited = 0; lastBaked != null && !File.Exists(Path.Combine(data.Folder, lastBaked)) && waited < MostSeconds; waited++)
             Thread.Sleep(TimeSpan.FromSeconds(1));
         return game.PeakBytes;

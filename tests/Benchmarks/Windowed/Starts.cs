@@ -1,62 +1,82 @@
 namespace Tolvane.Benchmarks;
 
-/// Milliseconds of the game's start and of a window that draws one sprite, taken in turn; the quickest of each counts. Several rows share them.
+/// Starts of the game and of a window that draws one sprite, taken in turn. Several rows share them.
+/// Ratios are of processor time, each start against the window before it, and the middle one counts: of all ways to compare them,
+/// this one changes least with what else the machine does.
 sealed class Starts
 {
-    /// A single start takes up to a tenth longer than the quickest.
     const int Rounds = 4, StartsPerRound = 4;
+
+    readonly List<Duration> first = [], later = [], sprites = [];
+    readonly List<double> firstRatios = [], laterRatios = [];
 
     public Starts()
     {
         for (var round = 0; round < Rounds; round++)
         {
             using var data = new ScratchData();
-            First = Math.Min(First, ToTitle(data, secondsOnTitle: 8));
-            for (var start = 0; start < StartsPerRound; start++)
-            {
-                using (var window = Launch.Probe("sprite", "1280x720")) Sprite = Math.Min(Sprite, window.Read("shown"));
-                Later = Math.Min(Later, ToTitle(data, secondsOnTitle: 0));
-            }
+            Compare(data, first, firstRatios, secondsOnTitle: 8);
+            for (var start = 0; start < StartsPerRound; start++) Compare(data, later, laterRatios, secondsOnTitle: 0);
         }
     }
 
-    public double Sprite { get; } = double.MaxValue;
+    /// The quickest, in milliseconds on the clock.
+    public double Sprite => sprites.Min(static one => one.Clock);
+    public double Later => later.Min(static one => one.Clock);
 
     /// With nothing baked.
-    public double First { get; } = double.MaxValue;
-    public double Later { get; } = double.MaxValue;
+    public double FirstRatio => Middle(firstRatios);
+    public double LaterRatio => Middle(laterRatios);
 
-    /// The sounds are baked while the title is shown.
-    static double ToTitle(ScratchData data, double secondsOnTitle)
+    public string FirstRemark => Remark(first);
+    public string LaterRemark => Remark(later);
+
+    /// In milliseconds.
+    readonly record struct Duration(double Clock, double Processor);
+
+    static double Middle(IEnumerable<double> numbers) => numbers.Order().ElementAt(numbers.Count() / 2);
+
+    string Remark(List<Duration> starts) =>
+        $"{Middle(starts.Select(static one => one.Processor)):0} / {Middle(sprites.Select(static one => one.Processor)):0} ms";
+
+    void Compare(ScratchData data, List<Duration> starts, List<double> ratios, double secondsOnTitle)
     {
+        using (var window = Launch.Probe("sprite", "1280x720")) sprites.Add(Until("shown", window));
         using var game = Launch.Game(data.Folder, "--debug");
-        var reached = game.Read("title");
+        starts.Add(Until("title", game));
+        ratios.Add(starts[^1].Processor / sprites[^1].Processor);
+        // The sounds are baked while the title is shown.
         Thread.Sleep(TimeSpan.FromSeconds(secondsOnTitle));
-        return reached;
     }
+
+    static Duration Until(string mark, Launch launch) => new(launch.Read(mark), launch.ProcessorMilliseconds);
 }
 
 sealed class Start(Lazy<Starts> starts) : Benchmark
 {
     public override string Name => "milliseconds from the start of the program to its title";
     public override double Limit => 1000;
+
+    /// Tells how busy the machine was.
+    public override string Remark => $"the window with one sprite took {starts.Value.Sprite:0}";
+
     public override double Measure() => starts.Value.Later;
 }
 
 sealed class StartAgainstSprite(Lazy<Starts> starts) : Benchmark
 {
-    public override string Name => "start to title / window with one sprite";
-    public override double Limit => 1.8;
-    public override string Remark => $"{starts.Value.Later:0} / {starts.Value.Sprite:0} ms";
-    public override double Measure() => starts.Value.Later / starts.Value.Sprite;
+    public override string Name => "processor time from start to title / window with one sprite";
+    public override double Limit => 5;
+    public override string Remark => starts.Value.LaterRemark;
+    public override double Measure() => starts.Value.LaterRatio;
 }
 
 sealed class FirstStart(Lazy<Starts> starts) : Benchmark
 {
-    public override string Name => "very first start, nothing baked / window with one sprite";
-    public override double Limit => 4;
-    public override string Remark => $"{starts.Value.First:0} / {starts.Value.Sprite:0} ms";
-    public override double Measure() => starts.Value.First / starts.Value.Sprite;
+    public override string Name => "processor time of the very first start, nothing baked / that window";
+    public override double Limit => 7;
+    public override string Remark => starts.Value.FirstRemark;
+    public override double Measure() => starts.Value.FirstRatio;
 }
 
 /// The first way into a fight and back of a session, with baked drawings. The slower direction counts.

@@ -25,6 +25,9 @@ sealed class StreetSpawner : EnemySpawner
     /// Seconds after the first of his wave.
     public float delay;
 
+    /// Belongs to the street and not to the room's own wave.
+    public bool isLatecomer;
+
     /// So many come the same way before him.
     public int rank;
 

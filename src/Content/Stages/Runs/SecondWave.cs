@@ -11,6 +11,9 @@ sealed class SecondWave : Component
 {
     const float BossHealth = 0.5f;
 
+    /// Latecomers wait while so many stand. Whoever fights slowly would else soon face ten of them.
+    const int Crowd = 5;
+
     /// Seconds from the brawler's arrival to the help for somebody whom he hasn't struck yet.
     const float LongestDuel = 6;
 
@@ -98,13 +101,21 @@ sealed class SecondWave : Component
 
     void SendDue()
     {
-        while (spawners.Count > 0 && spawners[0].delay <= time)
+        while (spawners.Count > 0 && spawners[0].delay <= time && !(spawners[0].isLatecomer && IsCrowded()))
         {
             var next = spawners[0];
             spawners.RemoveAt(0);
             next.Activate();
         }
         if (spawners.Count == 0) Node.Destroy();
+    }
+
+    bool IsCrowded()
+    {
+        var standing = 0;
+        foreach (var one in area.objectives)
+            if (one.Alive() && !one.Get<SectionObjective>().IsCompleted) standing++;
+        return standing >= Crowd;
     }
 }
 

@@ -122,10 +122,8 @@ sealed class LessonTurn : PopUpMenu
     public ConditionState condition = null!;
     public Tolvane.Tutorial.Activator activator = null!;
 
-    protected override void Start() => Call(Enqueue, QueueDelay);
+    protected override void Start() => Locator.Default.GetService<PopUpManager>()!.AddPopUp(this, QueueDelay);
 
     public override bool CanShow() => condition.IsSatisfied();
     public override void Show() => activator.ManualStart();
-
-    void Enqueue() => Locator.Default.GetService<PopUpManager>()!.AddPopUp(this);
 }

@@ -140,6 +140,17 @@ public sealed class NewcomerTests
         Assert.Equal("NEW WHEEL INFO", player.Announcement);
     }
 
+    /// Such as by a thumb that has tapped through the loading screen.
+    [Fact]
+    public void A_press_as_the_town_opens_starts_no_fight_before_a_lesson_that_is_due()
+    {
+        using var player = new Newcomer(scene: "lesson-level");
+        player.Game.Until(static () => OverworldMenu.instance != null, 10);
+        player.Tap(Newcomer.Middle(player.App.All<Button>().First(static button => button.Node.Name == "PLAY").Node));
+        player.Game.Run(2);
+        Assert.Equal("LESSON LEVEL 1", player.Line);
+    }
+
     [Fact]
     public void Quitting_before_an_announcement_is_on_screen_does_not_lose_it()
     {

@@ -22,6 +22,10 @@ public sealed class PopUpManager : Component, IService
     public SceneNode blocker = null!;
 
     readonly Queue<PopUpMenu> popUpQueue = [];
+
+    /// These come into the queue a little later, but are waited for already.
+    readonly List<PopUpMenu> joining = [];
+
     double blocksUntil;
 
     /// The obstructive pop-up that is being waited for. A restarted pass takes it up again.
@@ -54,6 +58,8 @@ public sealed class PopUpManager : Component, IService
     {
         foreach (var popUp in popUpQueue)
             if (!popUp.IsDestroyed && popUp.CanShow()) return true;
+        foreach (var popUp in joining)
+            if (!popUp.IsDestroyed && popUp.CanShow()) return true;
         return false;
     }
 
@@ -66,6 +72,16 @@ public sealed class PopUpManager : Component, IService
     {
         popUpQueue.Enqueue(popUp);
         ShowNext();
+    }
+
+    public void AddPopUp(PopUpMenu popUp, float after)
+    {
+        joining.Add(popUp);
+        Call(() =>
+        {
+            joining.Remove(popUp);
+            AddPopUp(popUp);
+        }, after);
     }
 
     /// For a question that a press brings up. The others wait until it is closed.

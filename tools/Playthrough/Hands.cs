@@ -94,6 +94,18 @@ sealed class Hands(Session session)
         session.Frames();
     }
 
+    /// The keys stay down while something else is done.
+    public void Hold(IReadOnlyList<Key> keys, Action meanwhile)
+    {
+        Note($"hold {string.Join(' ', keys)}");
+        foreach (var key in keys) Input.KeyDown(key);
+        session.Frames();
+        meanwhile();
+        // It may have been another game since.
+        foreach (var key in keys) Input.KeyUp(key);
+        session.Frames();
+    }
+
     public void Type(string letters)
     {
         Note($"type \"{letters}\"");

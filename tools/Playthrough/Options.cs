@@ -9,10 +9,12 @@ sealed record Options
 
           dotnet run -c Release --project tools/Playthrough -- --days 7 --seed 1
           dotnet run -c Release --project tools/Playthrough -- --monkey 50000 --seed 1
+          dotnet run -c Release --project tools/Playthrough -- --fights 2000 --seed 1
 
           --days NUMBER      play that many days as a plain player, from the tutorial on
           --monkey NUMBER    press, drag and type at random that many times
-          --round NUMBER     play only this round of the monkey's, as a failure names it
+          --fights NUMBER    fight that often, pressing everything, and hold the game to its word
+          --round NUMBER     play only this round of the monkey's, or this fight, as a failure names it
           --seed NUMBER      the same seed gives the same game (default 1)
           --pictures FOLDER  where a failure's picture is kept (default: tolvane-playthrough in the temporary folder)
           --trace            print every press
@@ -20,6 +22,7 @@ sealed record Options
 
     public int Days { get; private set; }
     public int Taps { get; private set; }
+    public int Fights { get; private set; }
     public int? Round { get; private set; }
     public int Seed { get; private set; } = 1;
     public string Pictures { get; private set; } = Path.Combine(Path.GetTempPath(), "tolvane-playthrough");
@@ -40,6 +43,7 @@ sealed record Options
             {
                 case "--days": options.Days = Number(); break;
                 case "--monkey": options.Taps = Number(); break;
+                case "--fights": options.Fights = Number(); break;
                 case "--round": options.Round = Number(); break;
                 case "--seed": options.Seed = Number(); break;
                 case "--pictures": options.Pictures = Value(); break;
@@ -47,9 +51,9 @@ sealed record Options
                 default: throw new FormatException($"unknown option '{option}'");
             }
         }
-        if (options is { Days: 0, Taps: 0 }) throw new FormatException("say who plays: --days or --monkey");
-        if (options is { Days: > 0, Taps: > 0 }) throw new FormatException("--days and --monkey do not go together");
-        if (options is { Round: not null, Taps: 0 }) throw new FormatException("--round needs --monkey");
+        if (new[] { options.Days, options.Taps, options.Fights }.Count(static number => number > 0) != 1)
+            throw new FormatException("say who plays: --days, --monkey or --fights");
+        if (options is { Round: not null, Days: > 0 }) throw new FormatException("--round needs --monkey or --fights");
         if (File.Exists(options.Pictures)) throw new FormatException($"--pictures '{options.Pictures}' is not a folder");
         return options;
     }

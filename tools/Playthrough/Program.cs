@@ -4,7 +4,9 @@ using Tolvane.Playthrough;
 try
 {
     var options = Options.Read(args);
-    return options.Days > 0 ? new PlayerRun(options).Play() : new MonkeyRun(options).Play();
+    return options.Days > 0 ? new PlayerRun(options).Play()
+        : options.Taps > 0 ? new MonkeyRun(options).Play()
+        : new HotheadRun(options).Play();
 }
 catch (ContentFault fault) { return Refuse(fault.Message); }
 catch (FormatException fault) { return Refuse($"{fault.Message}\n\n{Options.Usage}"); }

@@ -52,7 +52,8 @@ sealed class Session : IDisposable
     public event Action? Framed;
 
     /// Quits the game if it runs, lets that much time pass, and starts it. A prepared save is for the first start only.
-    public void Start(TimeSpan away = default, PreparedSave? save = null)
+    /// With `open` it begins somewhere else than at the title.
+    public void Start(TimeSpan away = default, PreparedSave? save = null, Action<App>? open = null)
     {
         var size = app?.Screen.Size;
         Quit();
@@ -71,7 +72,8 @@ sealed class Session : IDisposable
         if (size is { } kept) app.Screen.Resize((int)kept.X, (int)kept.Y);
         Starting?.Invoke();
         GameStart.Register(app, save ?? PreparedSave.New);
-        GameStart.Open(app, GameStart.FirstScene);
+        if (open != null) open(app);
+        else GameStart.Open(app, GameStart.FirstScene);
     }
 
     public void Frames(int count = 1)

@@ -44,7 +44,7 @@ sealed class Mishaps
         session.Start(away);
     }
 
-    void Resize()
+    public void Resize()
     {
         var (width, height) = dice.Of(Sizes);
         session.Hands.Note($"resize to {width}x{height}");

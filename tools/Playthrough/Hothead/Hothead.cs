@@ -3,9 +3,9 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Startup;
 using Tolvane.Content.Stages;
-using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Enemies;
+using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
@@ -17,8 +17,8 @@ namespace Tolvane.Playthrough;
 /// shows that the room can be won.
 sealed class Hothead(Session session, Random dice)
 {
-    /// Seconds of the three parts. An idle brawler is left alone for a while when his foes are still on their way.
-    const double ShortestScuffle = 12, LongestScuffle = 30, LongestIdleness = 30, LongestFight = 240;
+    /// Seconds of its parts. An idle brawler is left alone for a while when his foes are still on their way.
+    const double ShortestScuffle = 12, LongestScuffle = 30, LongestIdleness = 30, LongestFight = 600, LongestReward = 8;
 
     /// Above the level that the stage is made for, so that rooms are won quickly.
     const int ExtraLevels = 12;
@@ -54,7 +54,7 @@ sealed class Hothead(Session session, Random dice)
         plan = new(Stages[round % Stages.Length])
         {
             Difficulty = dice.Of(Difficulties),
-            Team = [.. dice.GetItems(Brawlers, 2).Distinct()],
+            Team = [.. dice.GetItems(Brawlers, dice.Chance(0.3) ? 1 : 2).Distinct()],
         };
         plan = plan with { Level = plan.UsualLevel + ExtraLevels };
         Enter(SaveRun);
@@ -62,6 +62,7 @@ sealed class Hothead(Session session, Random dice)
         StandStill();
         Fight(LongestFight, Win);
         if (!IsOver) promises.Break($"the room is not won within {LongestFight} s");
+        TakeReward();
     }
 
     /// The game starts in the stage, after what is to come first.
@@ -74,7 +75,7 @@ sealed class Hothead(Session session, Random dice)
             plan.Open(app);
         });
         Hands.Note($"{plan}");
-        if (!session.Until(() => Broken != null || fights.IsOn && !Menus.LoadingScreen.IsVisible, Patience)) promises.Break("the fight does not begin");
+        if (!session.Until(() => Broken != null || fights.IsOn && !LoadingScreen.IsVisible, Patience)) promises.Break("the fight does not begin");
         promises.Begin();
     }
 
@@ -116,7 +117,12 @@ sealed class Hothead(Session session, Random dice)
         session.Wait(dice.NextDouble());
         if (CanAct) return;
         var buttons = session.Sight.Controls().FindAll(static control => control.IsButton);
-        if (buttons.Count > 0) Hands.Tap(dice.Of(buttons));
+        if (buttons.Count > 0)
+        {
+            var button = dice.Of(buttons);
+            Hands.Tap(button);
+            if (dice.Chance(0.3)) Hands.Tap(button);
+        }
         else if (dice.Chance(0.2)) Hands.Press(Key.Escape);
     }
 
@@ -214,6 +220,12 @@ sealed class Hothead(Session session, Random dice)
         Hands.Note("stands still");
         var soonest = session.Played + 2;
         session.Until(() => IsOver || session.Played > soonest && promises.SecondsUntouched == 0, LongestIdleness);
+    }
+
+    /// With hasty thumbs, until he is free to go on.
+    void TakeReward()
+    {
+        for (var end = session.Played + LongestReward; session.Played < end && Broken == null && BaseStage.Current != null;) Answer();
     }
 
     /// Nobody can beat him now: whether the room can be won is no question of skill.

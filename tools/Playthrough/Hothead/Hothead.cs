@@ -151,7 +151,7 @@ sealed class Hothead(Session session, Random dice)
 
     void Press(Player brawler)
     {
-        if (brawler.action.knockUpController is { isActive: true } && dice.Chance(0.7)) Recover();
+        if (brawler.action.knockUpController is { isActive: true } && dice.Chance(0.7)) Recover(brawler);
         else
             switch (dice.Next(20))
             {
@@ -165,10 +165,10 @@ sealed class Hothead(Session session, Random dice)
     }
 
     /// Whoever flies wants to land on his feet, and hits back before he does.
-    void Recover()
+    void Recover(Player brawler)
     {
-        Hands.Press(Key.Space, Moment());
-        session.Wait(Moment());
+        if (dice.Chance(0.5)) FillUp(brawler);
+        Hands.Press(Key.Space);
         Hands.Press(dice.Of(Blows), Moment());
     }
 

@@ -19,7 +19,7 @@ sealed class HotheadRun(Options options)
         foreach (var fight in Partitioner.Create(rounds, EnumerablePartitionerOptions.NoBuffering).AsParallel()
             .WithMergeOptions(ParallelMergeOptions.NotBuffered).Select(Play))
         {
-            fights++;
+            if (++fights % 100 == 0) Console.WriteLine($"{fights} fights in {watch.Elapsed.TotalSeconds:0} s");
             if (fight.Hothead.Broken is not { } what) continue;
             broken++;
             using var session = fight.Session;

@@ -176,14 +176,18 @@ sealed class Promises
     void CheckLeftovers(Player current)
     {
         var action = current.playerAction;
-        if (IsStruck(action) || !OnFeet.Any(action.animationController.animator.IsIn)) return;
+        var isAtRest = !IsStruck(action) && OnFeet.Any(action.animationController.animator.IsIn);
         var now = Describe(current);
         if (!rest.TryGetValue(action.animationController, out var before))
         {
-            if (action.CanAttack() && !action.isInvulnerable) rest[action.animationController] = now;
+            if (isAtRest && action.CanAttack() && !action.isInvulnerable) rest[action.animationController] = now;
             return;
         }
-        foreach (var (name, value) in now) left[name] = Equals(before[name], value) ? 0 : left.GetValueOrDefault(name) + LookInterval;
+        foreach (var (name, value) in now)
+        {
+            if (Equals(before[name], value)) left[name] = 0;
+            else if (isAtRest) left[name] = left.GetValueOrDefault(name) + LookInterval;
+        }
         var kept = left.Where(static one => one.Value > Afterwards).Select(one => $"{one.Key} = {now[one.Key]}").ToList();
         if (kept.Count > 0) Break($"{current.data.figure} is not as before his moves: {string.Join(", ", kept)}");
     }
@@ -215,8 +219,8 @@ sealed class Promises
         foes.Clear();
         session.App.FindAll(foes);
         foes.RemoveAll(static foe => foe.action.isDead);
-        // Who waits farther on has not noticed him yet, and a looter never fights.
-        var isAlone = !foes.Exists(static foe => foe.GetController() is { targetCharacter: not null } && foe.action is not LooterEnemyAction);
+        // Who waits farther on has not noticed him yet.
+        var isAlone = !foes.Exists(static foe => foe.GetController() is { targetCharacter: not null } && !IsPeaceful(foe));
         var hasMoved = Vector2.Distance(place, current.Node.WorldPosition) > 0.5f;
         if (hasMoved) place = current.Node.WorldPosition;
         SecondsUntouched = isAlone || hasMoved || foes.Exists(static foe => foe.action.isAttacking) ? 0 : SecondsUntouched + seconds;
@@ -224,6 +228,9 @@ sealed class Promises
         withoutBlow = MustWin ? withoutBlow + seconds : 0;
         if (withoutBlow > LongestWay) Break($"the room cannot be won from {place}: {Tell()}");
     }
+
+    /// The one only steals, and the other waits for her upper half.
+    static bool IsPeaceful(Enemy foe) => foe.action is LooterEnemyAction or ManananggalLowerBodyAction;
 
     void CountBlow(DamageSignal blow)
     {

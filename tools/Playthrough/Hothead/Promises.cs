@@ -229,7 +229,7 @@ sealed class Promises
         if (withoutBlow > LongestWay) Break($"the room cannot be won from {place}: {Tell()}");
     }
 
-    /// The one only steals, and the other waits for her upper half.
+    /// A looter only steals, and legs without an upper body only run around.
     static bool IsPeaceful(Enemy foe) => foe.action is LooterEnemyAction or ManananggalLowerBodyAction;
 
     void CountBlow(DamageSignal blow)

@@ -59,7 +59,7 @@ static class ChapterFive
             {
                 Face = "combo",
                 Mood = "mood-hum",
-                Latecomers = "combo >combo <thrower",
+                Latecomers = "combo >grenadier <combo grenadier",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Generator(4.5f, -0.45f), Healing(10.5f)),
                 Sections = Run.SevenSections,
                 IsRaining = true,

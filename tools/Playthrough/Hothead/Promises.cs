@@ -223,7 +223,7 @@ sealed class Promises
         var isAlone = !foes.Exists(static foe => foe.GetController() is { targetCharacter: not null } && !IsPeaceful(foe));
         var hasMoved = Vector2.Distance(place, current.Node.WorldPosition) > 0.5f;
         if (hasMoved) place = current.Node.WorldPosition;
-        SecondsUntouched = isAlone || hasMoved || foes.Exists(static foe => foe.action.isAttacking) ? 0 : SecondsUntouched + seconds;
+        SecondsUntouched = isAlone || hasMoved || foes.Exists(IsStriking) ? 0 : SecondsUntouched + seconds;
         if (SecondsUntouched > LongestPeace) Break($"nobody attacks {current.data.figure}, who stands still at {place}: {Tell()}");
         withoutBlow = MustWin ? withoutBlow + seconds : 0;
         if (withoutBlow > LongestWay) Break($"the room cannot be won from {place}: {Tell()}");
@@ -231,6 +231,9 @@ sealed class Promises
 
     /// A looter only steals, and legs without an upper body only run around.
     static bool IsPeaceful(Enemy foe) => foe.action is LooterEnemyAction or ManananggalLowerBodyAction;
+
+    /// A sniper's shot is no attack of its own, but the end of its aim.
+    static bool IsStriking(Enemy foe) => foe.action is { isAttacking: true } or SniperEnemyAction { IsShooting: true };
 
     void CountBlow(DamageSignal blow)
     {

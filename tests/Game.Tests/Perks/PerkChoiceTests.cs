@@ -81,6 +81,27 @@ public sealed class PerkChoiceTests : IDisposable
         Assert.Equal(choice.Cards[0].Model.PerkId, Assert.Single(PlayerPerkStackModel.Current.CurrentAttributePerks).Attribute.PerkId);
     }
 
+    /// He has struck there all the time, but it lay still while he read.
+    [Fact]
+    public void A_finger_that_rested_through_the_dealing_takes_the_card_under_it()
+    {
+        var place = T.App.Screen.Size / 2;
+        for (var blow = 0; blow < 4; blow++)
+        {
+            T.Touch(place);
+            T.Seconds(0.45);
+        }
+        T.App.Input.Press(Inputs.Mouse, place);
+        Clear(NormalSection);
+        T.Seconds(1);
+        var card = Perks.OpenSelection!.Cards[1];
+        T.App.Input.Release(Inputs.Mouse);
+        T.Seconds(0.5);
+        T.Touch(place);
+        T.Frames(1);
+        Assert.Equal(card.Model.PerkId, Assert.Single(PlayerPerkStackModel.Current.CurrentAttributePerks).Attribute.PerkId);
+    }
+
     /// A corner of that button lies where a card comes up.
     [Theory, InlineData(0.45), InlineData(0.8)]
     public void Who_taps_on_slowly_through_the_prize_of_the_wheel_takes_no_card(double period)

@@ -89,7 +89,7 @@ static class ChapterFour
                 Mood = "mood-fog",
                 Guest = "aswang",
                 Follower = "ranged",
-                Latecomers = "aswang ranged >grenadier <thrower",
+                Latecomers = "aswang ranged >grenadier <combo",
                 Twist = static room => IsBeforeIdea(room) ? room : room.With(Railings(7, -0.5f)),
                 Sections = Run.SevenSections,
                 Idea = static () => new(Stretch(13), "siga ranged aswang") { Then = ["ranged siga <ranged <siga"], Props = [Food(4)] },

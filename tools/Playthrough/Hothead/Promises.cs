@@ -43,8 +43,9 @@ sealed class Promises
     readonly Dictionary<string, double> left = [];
     readonly Dictionary<int, int> wins = [];
 
-    /// His state when he stood at rest for the first time, for each of his bodies.
+    /// His state when he stood at rest for the first time, for each of his bodies, and that of the last look.
     readonly Dictionary<AnimationController, Dictionary<string, object?>> rest = [];
+    Dictionary<string, object?> last = [];
     Player? brawler;
     string? owed, state;
     string[] owedMoves = Moves;
@@ -180,7 +181,9 @@ sealed class Promises
         var now = Describe(current);
         if (!rest.TryGetValue(action.animationController, out var before))
         {
-            if (isAtRest && action.CanAttack() && !action.isInvulnerable) rest[action.animationController] = now;
+            // Something of his last move may still be ending.
+            if (isAtRest && action.CanAttack() && !action.isInvulnerable && now.SequenceEqual(last)) rest[action.animationController] = now;
+            last = now;
             return;
         }
         foreach (var (name, value) in now)

@@ -30,7 +30,7 @@ public sealed class DrawnPicture : Artwork
 
     public static IEnumerable<DrawnPicture> ReadAll(string file, string set, string skin, bool areIcons)
     {
-        var root = DrawingXml.Read(file);
+        var root = DrawingXml.ReadAlone(file);
         foreach (var group in DrawingXml.NamedGroups(root))
         {
             var box = areIcons ? new(0, 0, IconSet.Side, IconSet.Side) : ReadBox(file, group) ?? ReadBox(file, root)

@@ -54,7 +54,7 @@ public sealed record AutoplayPlan(string Stage)
     public int UsualLevel => Strength.Team;
 
     /// The others fall behind while the lead takes most of the gold, and catch up when his caps grow rare.
-    int UsualPartnerLevel => UsualLevel < 58 ? 10 + UsualLevel / 3 : 29 + (UsualLevel - 58) * 2;
+    int UsualPartnerLevel => Math.Min(UsualLevel, UsualLevel < 58 ? 11 + UsualLevel * 2 / 5 : UsualLevel - 23);
 
     /// Cats count from level 15 on. They grow slowly until EASY is done, and quickly afterwards.
     int UsualCatLevel => UsualLevel switch

@@ -60,7 +60,6 @@ public sealed class AutoplayUI : Component
     bool IsUnlocked() => requiredStage?.Model.IsEasyDone ?? true;
 
     public void Toggle() => Switch(!IsOn);
-    public void SetOn() => Switch(true);
     public void SetOff() => Switch(false);
 
     void Switch(bool isOn)
@@ -76,4 +75,8 @@ public sealed class AutoplayUI : Component
         var text = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT);
         Notif.Show(string.Format(CultureInfo.InvariantCulture, text, requiredStage!.chapterNumber, requiredStage.stageNumber));
     }
+
+    // Not used by the game itself
+
+    public void SetOn() => Switch(true);
 }

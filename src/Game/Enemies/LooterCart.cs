@@ -24,7 +24,8 @@ public sealed class LooterCart : Component
     public bool isMoveState => enemyAction is { isDead: false } and ({ IsGettingCoins: true } or { IsDroppingCoins: true });
     public LooterEnemyAction enemyAction => (LooterEnemyAction)attackCaller.characterAction;
 
-    bool CanRam => enemyAction is { isInvulnerable: false, isDown: false, isFlinching: false, isFrozen: false, isGrabbed: false, isDead: false }
+    bool CanRam => !enemyAction.enemy.movement.isAirborne
+        && enemyAction is { isInvulnerable: false, isDown: false, isFlinching: false, isFrozen: false, isGrabbed: false, isDead: false }
         && enemyAction.enemy.state != ControllerState.IDLE;
 
     protected override void Start() => _previousPosition = Node.WorldPosition;

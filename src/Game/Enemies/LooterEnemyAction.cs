@@ -42,7 +42,7 @@ public sealed class LooterEnemyAction : EnemyAction
     public bool IsGettingCoins { get; private set; }
 
     LooterEnemyController mind => (LooterEnemyController)controller!;
-    bool CanChaseCoins => !checkIsRunning && !IsDroppingCoins && !IsGettingCoins && mind.hasControl;
+    bool CanChaseCoins => !checkIsRunning && !IsDroppingCoins && !IsGettingCoins && !isDown && !movement.isAirborne && mind.hasControl;
 
     public override void AddStart()
     {

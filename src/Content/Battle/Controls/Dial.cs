@@ -3,10 +3,11 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Battle;
 
-/// A shade over the face of a round button. It covers the share of a picture's fill like a clock, or all without a source.
+/// A shade over the face of a round button. It covers the share of a picture's fill like a clock, or all without a source. The rest of the
+/// face is dimmed until the fill is 0: a last sliver would be overlooked, and the button pressed too early.
 sealed class Dial : Graphic
 {
-    const float Border = 5, RimWidth = 4;
+    const float Border = 5, RimWidth = 4, RestStrength = 0.6f;
 
     public Image? source;
     public Color? rim;
@@ -19,6 +20,7 @@ sealed class Dial : Graphic
         if (share <= 0) return;
         var radius = Node.Rect!.Size.X / 2 - Border;
         brush.Ring(Node.Rect.Center, 0, radius, 1 - share, 1, color);
+        if (share < 1) brush.Ring(Node.Rect.Center, 0, radius, 0, 1 - share, color.Fade(RestStrength));
         if (rim is { } line) brush.Ring(Node.Rect.Center, radius - RimWidth, radius, 0, 1, line);
     }
 }

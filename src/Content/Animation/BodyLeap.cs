@@ -76,7 +76,8 @@ public sealed class BodyLeap : Component
         body.Lift = MathF.Max(body.Lift, height * hop.ShareAt(animator.Frame));
     }
 
-    static float? HitFrame(Clip clip)
+    /// Of its first blow.
+    public static float? HitFrame(AnimationClip clip)
     {
         foreach (var clipEvent in clip.Events)
             if (clipEvent is { Operation: "ActivateAttack", Frame: > 0 }) return clipEvent.Frame;

@@ -41,21 +41,12 @@ static class Robots
         robot.specialAttackHitValues = new() { rightFacingOffset = reach * 0.4f, attackHitSize = new(reach * 0.8f, 0.4f) };
         robot.specialAttackCount = 1;
         robot.maxSpecialAttackCount = 1;
-        var zone = new SceneNode("zone")
-        {
-            IsActive = false,
-            Position = new(reach / 2, 0),
-            Scale = blast.attackHitSize / Warnings.ZoneSize,
-            Components = { PropTemplates.Effect("warning", isKept: true, layer: -1) },
-        };
-        var template = kind.Build(robot, graph: EnemyGraph.Special, complete: (action, body) =>
+        return kind.Build(robot, graph: EnemyGraph.Special, complete: (action, body) =>
         {
             action.specialAttackAnimation = Moves.Stretches(body, "special", "specialLoop", "specialEnd");
             body.Moves.Add("special", blast);
+            BlowWarning.Add(action.Node, body.Driver.animator, "special", blast);
         });
-        template.Children.Add(zone);
-        template.Components.Add(new SpecialWarning { action = robot, warning = zone });
-        return template;
     }
 
     public static SceneNode Bomber() => Bomber("bomber", skin: "", isSmart: false);

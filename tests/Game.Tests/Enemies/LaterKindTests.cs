@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Autoplay;
+using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
@@ -95,6 +96,24 @@ public class LaterKindTests
         arena.Player.Node.WorldPosition = new(start - 3, 0);
         Assert.True(arena.Until(() => !bomber.Node.IsActive, 3));
         Assert.InRange(start - bomber.Node.WorldPosition.X, least, most);
+    }
+
+    [Theory, InlineData("tanky"), InlineData("combo-graves"), InlineData("combo-works"), InlineData("robot")]
+    public void A_heavy_blow_marks_the_floor_until_it_falls_or_is_broken_off(string kind)
+    {
+        using var arena = new Arena(seed: 3);
+        var fighter = arena.Add(kind, 6);
+        arena.Run(0.1f);
+        var mark = fighter.Node.FindDownwards<MarkedFloor>(includeInactive: true)!;
+        Assert.True(arena.Until(() => mark.Node.IsActive, 10));
+        Assert.True(mark.Contains(arena.Player.Node.WorldPosition));
+        Assert.False(IsHurt(arena.Player));
+        Assert.True(arena.Until(() => !mark.Node.IsActive, 2));
+        Assert.True(arena.Until(() => IsHurt(arena.Player), 0.2f));
+        Assert.True(arena.Until(() => mark.Node.IsActive, 20));
+        arena.Strike(fighter, 100_000);
+        arena.Run(0.1f);
+        Assert.False(mark.Node.IsActive);
     }
 
     [Theory, InlineData("robot", 0), InlineData("fridge", 4)]

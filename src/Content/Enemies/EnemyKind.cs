@@ -83,6 +83,9 @@ sealed record EnemyKind(string Name)
         body.Movement.runningSpeed = Speed;
         var height = template.FindChild("height")!;
         if (HasHeadBar) height.Children.Add(HeadBar.Build(enemy, BarHeight));
+        action.getUpWarning = FighterEffects.Attached("alert");
+        action.getUpWarning.Position = new(0, BarHeight - 0.6f);
+        template.Children.Add(action.getUpWarning);
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));
         if (Wardrobe.OutfitsOf(Figure, "").Length > 1) body.Driver.Node.Components.Add(new GangMember());

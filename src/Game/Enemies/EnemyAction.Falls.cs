@@ -1,6 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
+using Tolvane.Engine;
 using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
@@ -8,6 +9,9 @@ namespace Tolvane.Enemies;
 /// Being thrown off its feet, getting up again, and dying.
 public partial class EnemyAction
 {
+    /// Shown when it gets up to strike, until it does.
+    public SceneNode getUpWarning = null!;
+
     bool isFallenImmortal;
 
     /// Armour of level 2 or more prevents knock-ups while it lives.
@@ -93,6 +97,7 @@ public partial class EnemyAction
     public virtual void DoGetUpThenAttack()
     {
         SetInvulnerableTimer(actionClips.getUpClip?.Length ?? 0);
+        getUpWarning.IsActive = true;
         QueGetUpAttack();
         GetUp();
     }

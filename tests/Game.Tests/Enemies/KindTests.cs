@@ -332,11 +332,19 @@ public class KindTests
         Assert.All(enemies, enemy => Assert.Equal(hitPoints, enemy.hpVital.total));
         foreach (var enemy in enemies) enemy.action.Down(true);
         var deeds = new HashSet<string>();
+        var warned = new HashSet<Enemy>();
+        var struck = new HashSet<Enemy>();
         arena.Until(() =>
         {
-            foreach (var enemy in enemies) deeds.Add(enemy.action.animationController.animator.State);
+            foreach (var enemy in enemies)
+            {
+                deeds.Add(enemy.action.animationController.animator.State);
+                if (((EnemyAction)enemy.action).getUpWarning.IsActive) warned.Add(enemy);
+                if (enemy.action.animationController.animator.IsIn("attack")) struck.Add(enemy);
+            }
             return false;
         }, 2);
+        Assert.Equal(struck, warned);
         Assert.Contains("getUp", deeds);
         Assert.Equal(hasTricks, deeds.Contains("jumpBack"));
         Assert.Equal(hasTricks, deeds.Contains("attack"));

@@ -50,12 +50,15 @@ static class SkillButtons
     public static SceneNode Swap()
     {
         var logic = new SwapButton();
-        var face = Ui.Portrait("", 0.46f, headroom: 10).Sized(48, 48).With(new FollowsBrawler { showsNext = true });
-        return Ui.Box("swap", SwapSize, SwapSize).With(logic).Holding(
-            Round("swap", Look.VioletTone, SwapSize, Key.I, face).With(new Entrance()).Hidden()
+        var outlook = new SwapOutlook { plate = new() { tone = Look.QuietTone, catchesTouches = false } };
+        return Ui.Box("swap", SwapSize, SwapSize).With(logic, outlook).Holding(
+            Ui.Layer(outlook.plate, new CanvasGroup { alpha = 0.7f }).Named("outlook").Hidden().Holding(NextFace()),
+            Round("swap", Look.VioletTone, SwapSize, Key.I, NextFace()).With(new Entrance()).Hidden()
                 .Bind(out logic.buttonSwap)
                 .Holding(Cooldown().Bind(out logic.cooldownImage), Ui.Sign("swap", 32).At(-4, SwapSize - 30), KeyCap(Key.I, SwapSize)));
     }
+
+    static SceneNode NextFace() => Ui.Portrait("", 0.46f, headroom: 10).Sized(48, 48).With(new FollowsBrawler { showsNext = true });
 
     /// No control of its own: a tap anywhere attacks, so the finger goes through to the fight.
     public static SceneNode Strike(SteeredByKeys steering) => Ui.Box("strike", StrikeSize, StrikeSize)

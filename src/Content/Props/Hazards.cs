@@ -84,7 +84,7 @@ static class Hazards
         {
             hitTags = [.. Anybody],
             dmgBurnModifier = new() { Name = "fire", powerPercentage = 100 },
-            dmgBurnDuration = 2,
+            dmgBurnDuration = 1,
             burnToggleInterval = flareTime,
             tickInterval = 1,
         };

@@ -66,7 +66,7 @@ sealed record Room(float From, params Set[] Sets)
     /// On EASY the ambush waits until half of the first set is left, and then surrounds the brawler wherever he stands.
     public bool HasLateAmbush { get; init; }
 
-    /// Puts the second wave into cocoons, which hatch one by one after so many seconds unless they are broken first.
+    /// Puts the second wave into cocoons, which hatch one by one after so many seconds, half as many on HARD, unless they are broken first.
     public float? HatchAfter { get; init; }
 
     /// Crates, items and hazards.

@@ -25,5 +25,5 @@ sealed class BlowWarning : Component
     }
 
     protected override void LateUpdate() =>
-        mark.IsActive = animator.IsIn(state) && !(BodyLeap.HitFrame(animator.Clip!) <= animator.Frame);
+        mark.IsActive = animator.IsIn(state) && animator.Frame < (BodyLeap.HitFrame(animator.Clip!) ?? float.MaxValue);
 }

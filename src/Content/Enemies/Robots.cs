@@ -67,10 +67,13 @@ static class Robots
             Reach = 0.5f,
             BarHeight = 1.6f,
         };
+        var blast = EnemyKind.BlowOf(200);
+        // As a grenade's: it would else take half a bar.
+        blast.hardMultiplier = 0.86f;
         var action = new RobotBomberAction
         {
             isSmart = isSmart,
-            hitValues = EnemyKind.BlowOf(200),
+            hitValues = blast,
             specialAttackHitValues = new() { attackHitSize = new(1.8f, 0.6f) },
             explosion = Explosion(),
         };

@@ -105,6 +105,11 @@ public sealed class TeamTests
         play.Player.energyVital.Add(GlobalConstants.SWAP_ENERGY_COST / 2);
         play.Seconds(0.1);
         Assert.Equal((true, false), (button.IsActive, outlook.Node.IsActive));
+        // While they change places, neither is there.
+        SwapButton.Next!.energyVital.Add(GlobalConstants.SWAP_ENERGY_COST);
+        Assert.True(SwapButton.Swap());
+        play.Seconds(0.1);
+        Assert.Equal((false, false), (button.IsActive, outlook.Node.IsActive));
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed class SwapOutlook : Component
     protected override void Update()
     {
         var player = PlayerCharacterContainer.currentPlayer;
-        plate.Node.IsActive = SwapButton.Next != null && !SwapButton.CanShowButton() && player?.GetController() is { swapEnabled: true };
-        if (plate.Node.IsActive) plate.ring = player!.energyVital.current / (float)GlobalConstants.SWAP_ENERGY_COST;
+        var share = (player?.energyVital.current ?? 0) / (float)GlobalConstants.SWAP_ENERGY_COST;
+        plate.Node.IsActive = share < 1 && SwapButton.Next != null && player?.GetController() is { swapEnabled: true };
+        plate.ring = share;
     }
 }

@@ -20,6 +20,13 @@ public sealed class FlyingEnemyAction : EnemyAction
         animationController.SetHasItem(true);
     }
 
+    /// A take-off strikes nobody, so nothing warns of it.
+    public override void DoGetUpThenAttack()
+    {
+        base.DoGetUpThenAttack();
+        getUpWarning.IsActive = false;
+    }
+
     /// Whatever ends the flight also folds the wings.
     public override void EndCharge()
     {

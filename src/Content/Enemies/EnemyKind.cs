@@ -1,4 +1,5 @@
 using Tolvane.Combat;
+using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Core;
@@ -85,6 +86,7 @@ sealed record EnemyKind(string Name)
         if (HasHeadBar) height.Children.Add(HeadBar.Build(enemy, BarHeight));
         action.getUpWarning = FighterEffects.Attached("alert");
         action.getUpWarning.Position = new(0, BarHeight - 0.6f);
+        action.getUpWarning.Components.Add(new HeldInPause());
         template.Children.Add(action.getUpWarning);
         SetMoves(action, body);
         template.Components.Add(Mind(controller ?? new(), enemy, action, body.Movement));

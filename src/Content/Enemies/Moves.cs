@@ -1,5 +1,9 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
+using Tolvane.Content.Props;
+using Tolvane.Content.Spectacle;
+using Tolvane.Engine;
+using Tolvane.Engine.Animation;
 
 namespace Tolvane.Content.Enemies;
 
@@ -12,4 +16,12 @@ static class Moves
     /// A movement in the direction that its owner sets. With 0 seconds the owner also has to stop it.
     public static ContinuousMovementData Free(float speed, float seconds = 0) =>
         new() { speed = speed, hasOwnRotation = false, isTowardFacingDirection = false, autoEnd = seconds > 0, duration = seconds };
+
+    /// Marks the floor that a heavy blow will hit, while its fighter winds up in that state. In a crowd his fists are easily overlooked.
+    public static void Announce(AttackHitValues blow, SceneNode fighter, Animator animator, string state)
+    {
+        var mark = Weapons.Alarm(fighter, blow.attackHitSize + FighterBody.Floor);
+        mark.Position = new(blow.rightFacingOffset, 0);
+        fighter.Components.Add(new ShownDuring { animator = animator, state = state, look = mark, endsAtBlow = true });
+    }
 }

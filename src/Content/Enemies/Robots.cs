@@ -45,7 +45,7 @@ static class Robots
         {
             action.specialAttackAnimation = Moves.Stretches(body, "special", "specialLoop", "specialEnd");
             body.Moves.Add("special", blast);
-            BlowWarning.Add(action.Node, body.Driver.animator, "special", blast);
+            Moves.Announce(blast, action.Node, body.Driver.animator, "special");
         });
     }
 

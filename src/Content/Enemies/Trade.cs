@@ -62,7 +62,7 @@ sealed record Trade(string Name, string Stance)
         // What all fighters share stays as it is.
         animator.assets = new(animator.assets);
         for (var i = 0; i < Blows.Length; i++) animator.assets.Add($"basic{i}", BlowOf((int)(strength * Blows[i])));
-        if (Blows[0] >= HeavyBlow) BlowWarning.Add(enemy.Node, animator, "attack", BlowOf(Blows[0]));
+        if (Blows[0] >= HeavyBlow) Moves.Announce(BlowOf(Blows[0]), enemy.Node, animator, "attack");
         foreach (var (name, speed, seconds) in Steps)
             animator.assets.Add(name, new ContinuousMovementData { speed = speed, autoEnd = true, duration = seconds });
         var figure = App.Current.State<ArtLibrary>().Figure("combo");

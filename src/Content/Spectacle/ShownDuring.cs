@@ -1,3 +1,4 @@
+using Tolvane.Content.Animation;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 
@@ -10,6 +11,9 @@ sealed class ShownDuring : Component
     public string state = "";
     public SceneNode look = null!;
 
+    /// For what announces a blow.
+    public bool endsAtBlow;
+
     public static void Add(SceneNode owner, Animator animator, string state, SceneNode look)
     {
         look.IsActive = false;
@@ -17,5 +21,7 @@ sealed class ShownDuring : Component
         owner.Components.Add(new ShownDuring { animator = animator, state = state, look = look });
     }
 
-    protected override void LateUpdate() => look.IsActive = animator.Node.IsActive && animator.IsIn(state);
+    protected override void LateUpdate() => look.IsActive = animator.Node.IsActive && animator.IsIn(state) && !(endsAtBlow && HasStruck);
+
+    bool HasStruck => BodyLeap.HitFrame(animator.Clip!) is { } hit && animator.Frame >= hit;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
@@ -18,10 +19,10 @@ static class Moves
         new() { speed = speed, hasOwnRotation = false, isTowardFacingDirection = false, autoEnd = seconds > 0, duration = seconds };
 
     /// Marks the floor that a heavy blow will hit, while its fighter winds up in that state. In a crowd his fists are easily overlooked.
-    public static void Announce(AttackHitValues blow, SceneNode fighter, Animator animator, string state)
+    public static void Announce(AttackHitValues blow, SceneNode fighter, Animator animator, string state, float stepIn = 0)
     {
-        var mark = Weapons.Alarm(fighter, blow.attackHitSize + FighterBody.Floor);
-        mark.Position = new(blow.rightFacingOffset, 0);
+        var mark = Weapons.Alarm(fighter, blow.attackHitSize + FighterBody.Floor + new Vector2(stepIn, 0));
+        mark.Position = new(blow.rightFacingOffset + stepIn / 2, 0);
         fighter.Components.Add(new ShownDuring { animator = animator, state = state, look = mark, endsAtBlow = true });
     }
 }

@@ -116,6 +116,19 @@ public class LaterKindTests
         Assert.False(mark.Node.IsActive);
     }
 
+    [Theory, InlineData("tanky"), InlineData("combo-graves"), InlineData("combo-works"), InlineData("robot")]
+    public void Who_stands_just_before_the_mark_of_a_heavy_blow_is_spared(string kind)
+    {
+        using var arena = new Arena(seed: 3);
+        var fighter = arena.Add(kind, 6);
+        arena.Run(0.1f);
+        var mark = fighter.Node.FindDownwards<MarkedFloor>(includeInactive: true)!;
+        Assert.True(arena.Until(() => mark.Node.IsActive, 10));
+        var reach = MathF.Abs(mark.Node.Scale.X) * mark.size.X / 2 + 0.05f;
+        arena.Player.SetNewPosition(mark.Node.WorldPosition + new Vector2(fighter.isFlipped ? -reach : reach, 0));
+        Assert.False(arena.Until(() => IsHurt(arena.Player), 1));
+    }
+
     [Theory, InlineData("robot", 0), InlineData("fridge", 4)]
     public void Only_the_mini_boss_keeps_the_armour_of_its_special(string kind, int pieces)
     {

@@ -22,6 +22,8 @@ public sealed class KnockUpController : Component
 
     /// The curve of the next flight.
     public BezierCurve? knockUpCurve { get; set; }
+
+    /// Only during a flight: a blow that starts one must not hold it back, or its victim would finish his own blow on the floor.
     public BezierCurve? activeCurve { get; private set; }
     public bool isActive { get; private set; }
 
@@ -33,6 +35,7 @@ public sealed class KnockUpController : Component
     {
         if (isActive) knockUpTransform.Position = Vector2.Zero;
         isActive = false;
+        activeCurve = null;
         pauseTimer = 0;
     }
 
@@ -166,6 +169,7 @@ public sealed class KnockUpController : Component
     public void EndKnockup()
     {
         isActive = false;
+        activeCurve = null;
         StopFlight();
         animationController.SetKnockUpTimer(0);
     }

@@ -129,6 +129,20 @@ public class LaterKindTests
         Assert.False(arena.Until(() => IsHurt(arena.Player), 1));
     }
 
+    [Fact]
+    public void Who_flew_before_and_is_killed_just_before_his_blow_strikes_no_more()
+    {
+        using var arena = new Arena(seed: 3);
+        var fighter = arena.Add("combo-graves", 6);
+        var action = (EnemyAction)fighter.action;
+        arena.Run(0.1f);
+        action.KnockUp(action.knockUpDefault);
+        Assert.True(arena.Until(() => action.animationController.animator.IsIn("attack"), 10));
+        arena.Run(0.5f);
+        arena.Strike(fighter, 100_000);
+        Assert.False(arena.Until(() => IsHurt(arena.Player), 0.5f));
+    }
+
     [Theory, InlineData("robot", 0), InlineData("fridge", 4)]
     public void Only_the_mini_boss_keeps_the_armour_of_its_special(string kind, int pieces)
     {

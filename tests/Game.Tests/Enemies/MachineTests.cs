@@ -71,6 +71,24 @@ public class MachineTests
         Assert.Same(usual, boss.animationController.animator.Graph);
     }
 
+    [Fact]
+    public void Who_pushes_D300_from_behind_does_not_stand_in_its_laser()
+    {
+        using var t = Duel("d300");
+        var boss = t.App.All<D300EnemyAction>().Single();
+        boss.chestLaserSkill.cdTime = 0;
+        t.Until(() => boss.animationController.animator.IsIn("laser"), 10);
+        var fromBehind = new Vector2(boss.character.isFlipped ? 0.6f : -0.6f, 0);
+        var start = boss.Node.WorldPosition.X;
+        for (var frame = 0; frame < 150; frame++)
+        {
+            t.Player.SetNewPosition(boss.Node.WorldPosition + fromBehind);
+            t.Frames(1);
+        }
+        Assert.True(MathF.Abs(boss.Node.WorldPosition.X - start) > 1);
+        Assert.False(IsHurt(t));
+    }
+
     [Theory, InlineData("whole"), InlineData("before the beam"), InlineData("in the beam")]
     public void The_head_goes_where_the_brawler_stood_and_always_returns(string flinch)
     {

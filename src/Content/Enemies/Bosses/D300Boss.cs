@@ -62,6 +62,7 @@ static class D300Boss
         boss.chestLaser.maxXLength = LaserLength;
         boss.chestLaser.duration = LaserSeconds + 0.2f;
         boss.chestLaser.destroyOnDisable = true;
+        boss.chestLaser.Node.Components.Add(new StaysAtChest { laser = boss.chestLaser });
         ShownDuring.Add(boss.Node, body.Driver.animator, "laser",
             Fx.Group("countdown", BossLooks.Lane(new(LaserLength, LaserDepth), at: new(LaserLength / 2, 0)), BossLooks.Aura(1.3f)));
         var lit = new MarkedFloor { middle = new(LaserLength / 2, 0), size = new(LaserLength, LaserDepth) };
@@ -137,6 +138,17 @@ sealed class D300Encore : Component
         if (GameManager.instance!.stageDifficulty != StageInfo.Difficulty.HARD) return;
         boss.specialAttackAnimation = longBarrage;
         boss.chestMissileSkill.maxStack = 2;
+    }
+}
+
+/// Whoever pushes it from behind must not stand in its laser.
+sealed class StaysAtChest : Component
+{
+    public BloodBurst laser = null!;
+
+    protected override void LateUpdate()
+    {
+        if (laser.isGrowing && laser.casterCharacter.Alive()) Node.WorldPosition = laser.casterCharacter.Node.WorldPosition;
     }
 }
 

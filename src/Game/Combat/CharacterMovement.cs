@@ -47,7 +47,10 @@ public partial class CharacterMovement : Component
     public bool isDodgeRolling { get; protected set; }
     public Vector2 moveDirection { get; protected set; }
     public ContinuousMovementData? activeContinuousMovement { get; protected set; }
+
+    /// Of movements without one of their own. A push keeps it, since a dash may be started again and again.
     public float continuousMovementRotation { get; set; }
+
     public (Vector2 targetDestination, MovementState movementType)? targetMovementDestination { get; protected set; }
     public int dodgeCount { get; set; }
     public float characterHalfWidth { get; protected set; }

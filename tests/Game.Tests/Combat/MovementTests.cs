@@ -45,6 +45,24 @@ public sealed class MovementTests
         Assert.Equal((2, null), (arrivals, movement.targetMovementDestination));
     }
 
+    /// Else a boss who is struck in his dash runs on backwards.
+    [Fact]
+    public void A_push_does_not_turn_a_dash_that_is_started_again()
+    {
+        using var ring = new Ring();
+        var fighter = ring.Fighter();
+        var dash = new ContinuousMovementData { speed = 3, hasOwnRotation = false, isTowardFacingDirection = false };
+        fighter.movement.continuousMovementRotation = 0;
+        fighter.movement.SetContinuousMovement(dash);
+        ring.Run(0.04);
+        fighter.hitBox.Push(new(-1, 0));
+        ring.Run(0.04);
+        Assert.True(fighter.movement.rb.Velocity.X < 0);
+        fighter.movement.SetContinuousMovement(dash);
+        ring.Run(0.04);
+        Assert.Equal(3, fighter.movement.rb.Velocity.X, 0.01f);
+    }
+
     /// A push that all share would be used up by the first.
     [Fact]
     public void A_push_goes_as_far_each_time_and_waits_out_the_pause()

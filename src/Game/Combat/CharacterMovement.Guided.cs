@@ -16,6 +16,7 @@ public partial class CharacterMovement
     {
         activeContinuousMovement = continuousMovement;
         remainingDuration = continuousMovement.duration;
+        movementRotation = continuousMovement.hasOwnRotation ? continuousMovement.GetRotation() : aimedRotation;
     }
 
     public virtual void StopContinuousMovement()
@@ -34,8 +35,7 @@ public partial class CharacterMovement
     void Follow(ContinuousMovementData move)
     {
         totalAcceleration += Time.Delta * move.acceleration;
-        var rotation = move.hasOwnRotation ? move.GetRotation() : continuousMovementRotation;
-        var direction = VectorRotationHelper.GetDirection(rotation, move.isTowardFacingDirection && character.isFlipped);
+        var direction = VectorRotationHelper.GetDirection(continuousMovementRotation, move.isTowardFacingDirection && character.isFlipped);
         // Scaled by the animation's speed, so that a slowed or frozen fighter does not slide.
         Move(direction, move.speed * animationController.animator.Speed + totalAcceleration);
         if (!CanLeaveArea) Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true);

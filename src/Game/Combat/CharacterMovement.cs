@@ -48,8 +48,12 @@ public partial class CharacterMovement : Component
     public Vector2 moveDirection { get; protected set; }
     public ContinuousMovementData? activeContinuousMovement { get; protected set; }
 
-    /// Of movements without one of their own. A push keeps it, since a dash may be started again and again.
-    public float continuousMovementRotation { get; set; }
+    /// A push changes it only until the next movement without a rotation of its own, since a dash is started again and again.
+    public float continuousMovementRotation
+    {
+        get => movementRotation;
+        set => movementRotation = aimedRotation = value;
+    }
 
     public (Vector2 targetDestination, MovementState movementType)? targetMovementDestination { get; protected set; }
     public int dodgeCount { get; set; }
@@ -61,7 +65,7 @@ public partial class CharacterMovement : Component
 
     protected float airborneTimer, airbornePauseTimer;
     protected bool isPaused;
-    float totalAcceleration, remainingDuration;
+    float totalAcceleration, remainingDuration, movementRotation, aimedRotation;
     double lastDodgeTime = double.NegativeInfinity;
     Vector2 storedVelocity;
     bool autoIdle;

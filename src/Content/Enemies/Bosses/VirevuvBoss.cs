@@ -122,8 +122,9 @@ static class VirevuvBoss
 
         protected override void Update()
         {
-            if (BattlePause.IsOn) return;
             var movement = boss.character.movement;
+            // A push is no bounce.
+            if (BattlePause.IsOn || movement.activeContinuousMovement is { hasOwnRotation: true }) return;
             left = way == movement.continuousMovementRotation ? left - Time.Delta : Seconds;
             way = movement.continuousMovementRotation;
             // Nobody in her way turns her off the marked one.

@@ -98,14 +98,22 @@ public class LaterKindTests
         Assert.InRange(start - bomber.Node.WorldPosition.X, least, most);
     }
 
-    [Theory, InlineData("tanky"), InlineData("combo-graves"), InlineData("combo-works"), InlineData("robot")]
-    public void A_heavy_blow_marks_the_floor_until_it_falls_or_is_broken_off(string kind)
+    public static TheoryData<string> HeavyHitters => ["tanky", "combo-graves", "combo-works", "robot"];
+
+    static (Enemy Fighter, MarkedFloor Mark) WindingUp(Arena arena, string kind)
     {
-        using var arena = new Arena(seed: 3);
         var fighter = arena.Add(kind, 6);
         arena.Run(0.1f);
         var mark = fighter.Node.FindDownwards<MarkedFloor>(includeInactive: true)!;
         Assert.True(arena.Until(() => mark.Node.IsActive, 10));
+        return (fighter, mark);
+    }
+
+    [Theory, MemberData(nameof(HeavyHitters))]
+    public void A_heavy_blow_marks_the_floor_until_it_falls_or_is_broken_off(string kind)
+    {
+        using var arena = new Arena(seed: 3);
+        var (fighter, mark) = WindingUp(arena, kind);
         Assert.True(mark.Contains(arena.Player.Node.WorldPosition));
         Assert.False(IsHurt(arena.Player));
         Assert.True(arena.Until(() => !mark.Node.IsActive, 2));
@@ -116,14 +124,11 @@ public class LaterKindTests
         Assert.False(mark.Node.IsActive);
     }
 
-    [Theory, InlineData("tanky"), InlineData("combo-graves"), InlineData("combo-works"), InlineData("robot")]
+    [Theory, MemberData(nameof(HeavyHitters))]
     public void Who_stands_just_before_the_mark_of_a_heavy_blow_is_spared(string kind)
     {
         using var arena = new Arena(seed: 3);
-        var fighter = arena.Add(kind, 6);
-        arena.Run(0.1f);
-        var mark = fighter.Node.FindDownwards<MarkedFloor>(includeInactive: true)!;
-        Assert.True(arena.Until(() => mark.Node.IsActive, 10));
+        var (fighter, mark) = WindingUp(arena, kind);
         var reach = MathF.Abs(mark.Node.Scale.X) * mark.size.X / 2 + 0.05f;
         arena.Player.SetNewPosition(mark.Node.WorldPosition + new Vector2(fighter.isFlipped ? -reach : reach, 0));
         Assert.False(arena.Until(() => IsHurt(arena.Player), 1));

@@ -48,7 +48,8 @@ public partial class CharacterMovement : Component
     public Vector2 moveDirection { get; protected set; }
     public ContinuousMovementData? activeContinuousMovement { get; protected set; }
 
-    /// A push changes it only until the next movement without a rotation of its own, since a dash is started again and again.
+    /// Where the continuous movement goes, in degrees. One with its own rotation, such as a push, changes it only while it lasts: the dash
+    /// that is started again after it keeps the way that was set.
     public float continuousMovementRotation
     {
         get => movementRotation;

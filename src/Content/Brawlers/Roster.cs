@@ -20,6 +20,7 @@ public sealed class Roster
         new(CharacterName.TEYAN, "Teyan", Element.PAPER, Rarity.NORMAL, Caps: 0, Gold: 0)
         {
             Build = static (kind, data) => BrawlerTemplate.Build<TeyanAction, TeyanAnimationController>(kind, data, TeyanKit.Equip),
+            ChargeReach = 5.2f,
         },
         new(CharacterName.DIVUZ, "Divuz", Element.ROCK, Rarity.NORMAL, Caps: 20, Gold: 0, "1-5")
         {
@@ -33,6 +34,7 @@ public sealed class Roster
             Build = static (kind, data) => BrawlerTemplate.Build<VirazAction, VirazAnimationController>(kind, data, VirazKit.Equip),
             Speed = 4,
             String = BasicString.Viraz,
+            ChargeReach = 6.4f,
         },
         new(CharacterName.VIREVUV, "Virevuv", Element.PAPER, Rarity.NORMAL, Caps: 30, Gold: 2_000, "3-5")
         {
@@ -47,6 +49,7 @@ public sealed class Roster
             Speed = 3.1f,
             String = BasicString.Zidud,
             Reach = 0.3f,
+            ChargeReach = 5.2f,
             HasBurstPrompt = false,
         },
         new(CharacterName.DAZ_URIVAD, "Dod Ururez", Element.SCISSORS, Rarity.NORMAL, Caps: 40, Gold: 6_000, "5-5")
@@ -55,6 +58,7 @@ public sealed class Roster
                 kind, data, DodKit.Equip, new DazUrivadMovement(), new DazUrivadHitBox()),
             String = BasicString.Dod,
             Reach = 0.15f,
+            ChargeReach = 5.2f,
             BarHeight = 2.45f,
             HasBurstPrompt = false,
         },
@@ -80,6 +84,7 @@ public sealed class Roster
         {
             Build = static (kind, data) => BrawlerTemplate.Build<VozaAction, VozaAnimationController>(kind, data, VozaKit.Equip),
             String = BasicString.Voza,
+            ChargeReach = 6.4f,
             HasBurstPrompt = false,
         },
         new(CharacterName.DIDID, "Didid", Element.PAPER, Rarity.SUPER_RARE, Caps: 250, Gold: 20_000, "4-3")
@@ -95,6 +100,7 @@ public sealed class Roster
             Build = static (kind, data) => BrawlerTemplate.Build<ZuzarAction, ZuzarAnimationController>(kind, data, ZuzarKit.Equip),
             Speed = 3.7f,
             String = BasicString.Zuzar,
+            ChargeReach = 4,
             BarHeight = 2.35f,
         },
         new(CharacterName.XX, "XX", Element.ROCK, Rarity.RARE, Caps: 170, Gold: 10_000, "e2-1")

@@ -27,7 +27,7 @@ public partial class EnemyController
         var slot = PlaceBeside(side);
         if (!IsBarred(slot) || !IsBarred(PlaceBeside(-side)) || AreaBounds.GetActiveAreaBounds() is not { } area) return slot;
         var past = new Vector2(0, slot.Y > area.GetBounds().Center.Y ? -PastObstacle : PastObstacle);
-        return IsBarred(slot + past) ? slot - past : slot + past;
+        return IsBarred(slot + past) ? KeepOnFloor(slot - past) : slot + past;
     }
 
     /// Inside the play area, also beside a target at its end: nobody could reach a slot beyond it.

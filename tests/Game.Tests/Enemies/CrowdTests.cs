@@ -231,6 +231,18 @@ public class CrowdTests
         ExpectBlows(arena, place, expected: 13);
     }
 
+    /// He has pushed the barrow there. Only past the crate is there a place for anybody to strike from.
+    [Fact]
+    public void A_nook_between_a_barrow_and_a_crate_at_the_kerb_protects_nobody()
+    {
+        using var arena = new Arena(seed: 1);
+        var place = new Vector2(Arena.Middle, 0.65f);
+        arena.Place("barrow", place.X - 0.93f, 0.5f);
+        arena.Place("coinCrate", place.X + 0.77f, 0.6f);
+        arena.Add("siga", place.X - 2.2f, -0.2f);
+        ExpectBlows(arena, place);
+    }
+
     /// The only way leads between him and a barrel, where a body has to squeeze through.
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public void A_brawler_who_closes_his_nook_himself_is_not_safe(int seed)

@@ -105,11 +105,12 @@ public sealed class Inputs(App app)
         return true;
     }
 
-    /// What this key would press now.
-    internal SceneNode? FindPressedBy(Key key)
+    /// Where this key would press now, if anything.
+    internal Vector2? FindPressedBy(Key key)
     {
         foreach (var finger in keyFingers)
-            if (finger is PressedByKeys element && element.keys.Contains(key) && element.IsReachable && IsForemost(element, key)) return element.Node;
+            if (finger is PressedByKeys element && element.keys.Contains(key) && element.IsReachable && IsForemost(element, key))
+                return element.Middle;
         return null;
     }
 

@@ -17,7 +17,7 @@ public abstract class KeyFinger : Component
     /// Where the element's keys want the finger now, in pixels; none when none of them is down.
     protected abstract Vector2? Target { get; }
 
-    protected Vector2 Middle => Node.ToWorld(Node.Rect?.Center ?? default);
+    protected internal Vector2 Middle => Node.ToWorld(Node.Rect?.Center ?? default);
 
     protected internal override void OnEnable() => App.Input.Add(this);
 

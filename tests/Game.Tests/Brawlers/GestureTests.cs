@@ -2,6 +2,7 @@ using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Core;
+using Tolvane.Menus;
 
 namespace Tolvane.Tests.Brawlers;
 
@@ -48,6 +49,7 @@ public sealed class GestureTests
     public void A_drag_runs_and_a_flick_up_jumps_the_way_the_brawler_faced_before_it()
     {
         using var t = Start();
+        AutoaimSetting.SaveAutoaimSetting(false);
         t.Touch(Open, new(-90, 0), 0.4);
         Assert.True(t.Player.isFlipped && t.Player.Node.WorldPosition.X < 1.5f);
         Assert.Equal(MovementState.IDLE, t.Player.movement.movementState);

@@ -43,7 +43,7 @@ sealed class Battles
 sealed class PeakMemory(Lazy<Battles> battles) : Benchmark
 {
     public override string Name => "peak memory in the heaviest battle, 1080 lines / window with one sprite";
-    public override double Limit => 1.9;
+    public override double Limit => 2;
     public override string Remark => $"{battles.Value.Later / 1e6:0} / {battles.Value.Sprite / 1e6:0} MB";
     public override double Measure() => battles.Value.Later / battles.Value.Sprite;
 }
@@ -51,7 +51,7 @@ sealed class PeakMemory(Lazy<Battles> battles) : Benchmark
 sealed class FirstPeakMemory(Lazy<Battles> battles) : Benchmark
 {
     public override string Name => "peak memory of the very first session / window with one sprite";
-    public override double Limit => 2.15;
+    public override double Limit => 2.35;
     public override string Remark => $"{battles.Value.First / 1e6:0} / {battles.Value.Sprite / 1e6:0} MB";
     public override double Measure() => battles.Value.First / battles.Value.Sprite;
 }

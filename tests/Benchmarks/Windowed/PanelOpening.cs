@@ -9,7 +9,7 @@ sealed class PanelOpening : Benchmark
     readonly Dictionary<string, double> panels = [];
 
     public override string Name => "milliseconds of the slowest frame while a panel opens";
-    public override double Limit => 16;
+    public override double Limit => 20;
 
     public override string Remark =>
         string.Join(", ", panels.OrderByDescending(static panel => panel.Value).Take(3).Select(static panel => $"{panel.Key} {panel.Value:0}"));

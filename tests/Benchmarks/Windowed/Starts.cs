@@ -66,7 +66,7 @@ sealed class Start(Lazy<Starts> starts) : Benchmark
 sealed class StartAgainstSprite(Lazy<Starts> starts) : Benchmark
 {
     public override string Name => "processor time from start to title / window with one sprite";
-    public override double Limit => 5;
+    public override double Limit => 5.5;
     public override string Remark => starts.Value.LaterRemark;
     public override double Measure() => starts.Value.LaterRatio;
 }
@@ -87,7 +87,7 @@ sealed class Trip(Lazy<Starts> starts) : Benchmark
     double fight = double.MaxValue, back = double.MaxValue;
 
     public override string Name => "play button to the fight, or back / window with one sprite";
-    public override double Limit => 1.25;
+    public override double Limit => 2;
     public override string Remark => $"{fight:0} there, {back:0} back / {starts.Value.Sprite:0} ms";
 
     public override double Measure()

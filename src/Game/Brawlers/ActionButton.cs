@@ -230,8 +230,8 @@ public class ActionButton : ObservableMonoBehavior
     /// A basic attack may be cut short, other moves may not.
     protected static bool CanInterrupt(Player player)
     {
-        var action = player.action;
-        if (action.isFlinching || action.isDown || action.isDead || player.movement.isAirborne) return false;
+        var action = player.playerAction;
+        if (action.isEntering || action.isFlinching || action.isDown || action.isDead || player.movement.isAirborne) return false;
         if (!action.isAttacking) return true;
         return !action.isSpecialAttackMode && action.AttackType is not (AttackType.CHARGE or AttackType.JUMP or AttackType.DASH);
     }

@@ -28,7 +28,7 @@ public sealed class SpecialAttackButton : Component
     /// Who was in play when the finger went down.
     Player? asked;
 
-    /// Pressed while the brawler lies or flies: the burst begins as soon as he stands.
+    /// Pressed while the brawler comes in, lies or flies: the burst begins as soon as he stands.
     public bool IsAwaited => keptPress.IsWaiting;
 
     public static Player? GetPlayer() => PlayerCharacterContainer.currentPlayer;

@@ -80,8 +80,8 @@ static class BasicString
     /// The longest arms, for one lane.
     public static readonly StringBlow[] D3000 =
     [
-        new(6, 35, 2.1f, 0.4f),
-        new(6, 39, 2.3f, 0.4f),
+        new(6, 35, 2.1f, 0.5f),
+        new(6, 39, 2.3f, 0.5f),
         new(8, 46, 2.3f, 0.5f),
         new(8, 50, 1.9f, 0.5f) { Launches = true },
         new(14, 85, 2.1f, 0.6f),

@@ -24,7 +24,11 @@ public sealed class Toggle : Control, IClicked
         if (IsInteractable) IsOn = !isOn;
     }
 
-    protected internal override void OnEnable() => group?.Add(this);
+    protected internal override void OnEnable()
+    {
+        base.OnEnable();
+        group?.Add(this);
+    }
 
     protected internal override void OnDisable()
     {

@@ -197,6 +197,8 @@ public class StageRunTests
         menu.ShowRevive();
         Assert.Equal((gems == 0, gems > 0, gems > 0), (menu.freeButton.IsActive, menu.gemButton.IsActive, menu.adButton.IsActive));
         Inventory.Instance.AddGem(gems);
+        // What costs gems answers nobody before it can be read.
+        play.Seconds(0.7);
         play.Tap(Engine.Input.Key.Enter);
         play.Until(() => menu.hasRevived, 1);
         Assert.Equal(0, Inventory.Instance.gemsX);

@@ -77,7 +77,7 @@ sealed class BurstFlash : Component
             zoom = 2.1f,
             offset = new(0, 95),
             isFramed = true,
-            headroom = 400,
+            headroom = 1000,
             catchesTouches = false,
         };
         var bust = new SceneNode("bust") { Rect = Ui.Sized(900, BandHeight), Components = { avatar } };

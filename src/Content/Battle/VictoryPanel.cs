@@ -52,8 +52,8 @@ static class VictoryPanel
         Ui.Band(Look.Hot),
         Ui.Shadow(290, 462, 480),
         Ui.Figure("", 1.06f, "victory").At(290, 462, 0, 0).Bind(out menu.portraitImage),
-        Pet(menu.pet[2]).At(14, 196),
-        Pet(menu.pet[1]).At(30, 326),
+        Pet(menu.pet[2]).At(24, 196),
+        Pet(menu.pet[1]).At(42, 326),
         Pet(menu.pet[0]).At(410, 326),
         Ui.Slab(Look.InkTone, 0).At(40, 468, 420, 72).Turned(2).Holding(
             new SceneNode("element") { Rect = Ui.Sized(60, 60), Components = { new Image() } }.At(18, 6).Bind(out menu.brawlerType),

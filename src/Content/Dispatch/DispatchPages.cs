@@ -42,6 +42,7 @@ static class DispatchPages
                 Ui.Rays("#8a4a3c", 320, 190, 620),
                 Ui.Art("jeepney/road").At(6, 270, 620, 70),
                 Ui.Box("jeepney", 600, 320).At(10, 0).Slides(-500, 0).Holding(
+                    Ui.Shadow(336, 298, 540),
                     Ui.Art("jeepney/wind").At(-6, 128, 120, 170),
                     Ui.Figure("teyan", 0.28f, "idle").At(330, 126, 0, 0),
                     Ui.Art("jeepney/full").At(80, 60, 504, 256)),

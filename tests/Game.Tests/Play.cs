@@ -79,6 +79,16 @@ public sealed class Play : IDisposable
         Release(key);
     }
 
+    /// One after the other, each with that many seconds to see what it did.
+    public void TapInTurn(double pause, params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys)
+        {
+            Tap(key);
+            Seconds(pause);
+        }
+    }
+
     /// A finger goes down, slides, stays for that long and lifts. Positions are pixels with y up.
     public void Touch(Vector2 from, Vector2 by = default, double seconds = 0.05)
     {

@@ -78,11 +78,7 @@ public sealed class EventListTests
     public void The_keyboard_chooses_chapter_and_stage_and_does_not_stop_on_a_locked_one()
     {
         using var play = OpenFirstStage();
-        foreach (var key in new[] { Key.Escape, Key.Escape, Key.Escape, Key.E, Key.Down, Key.Up, Key.Enter, Key.Down, Key.Enter })
-        {
-            play.Tap(key);
-            play.Seconds(1.5);
-        }
+        play.TapInTurn(1.5, Key.Escape, Key.Escape, Key.Escape, Key.E, Key.Down, Key.Up, Key.Enter, Key.Down, Key.Enter);
         Assert.Equal(("DIFFICULTY", Event.stages[0]), (Title, Menu.selectedStageinfo));
     }
 

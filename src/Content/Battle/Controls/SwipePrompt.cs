@@ -1,27 +1,56 @@
-using System.Numerics;
 using Tolvane.Content.Interface;
 using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Battle;
 
-/// A fingertip that slides between two arrows.
+/// A fingertip that slides between two arrows. For a roll it flicks to one of them and lifts, as quickly as a roll wants it.
 sealed class SwipePrompt : Graphic
 {
+    const float FlickSeconds = 0.15f, TrailSeconds = 0.8f, SecondsPerFlick = 1;
+
+    /// Until it is hidden.
+    public bool isFlick;
+
     public SwipePrompt() => catchesTouches = false;
+
+    protected override void OnDisable() => isFlick = false;
 
     protected override void Draw(Brush brush)
     {
+        var time = (float)Time.RealNow;
+        var way = Node.Rect!.Size.X / 2 - 70;
+        if (!isFlick)
+        {
+            var swing = MathF.Sin(time * 7);
+            DrawArrows(brush, swing);
+            DrawFingertip(brush, swing * way, 1);
+            return;
+        }
+        var flick = MathF.Floor(time / SecondsPerFlick);
+        var seconds = time - flick * SecondsPerFlick;
+        var side = flick % 2 == 0 ? 1 : -1;
+        var tip = side * way * (2 * MathF.Min(seconds / FlickSeconds, 1) - 1);
+        var trail = 1 - seconds / TrailSeconds;
+        DrawArrows(brush, trail > 0 ? side : 0);
+        if (trail > 0) brush.Shape([new(-side * way, 0), new(tip, -21), new(tip, 21)], Look.Gold.Fade(trail));
+        DrawFingertip(brush, tip, 1 - (seconds - FlickSeconds) * 5);
+    }
+
+    void DrawArrows(Brush brush, float towards)
+    {
         var reach = Node.Rect!.Size.X / 2;
-        var swing = MathF.Sin((float)Time.RealNow * 7);
         brush.Shape([new(-reach + 36, 10), new(reach - 36, 10), new(reach - 36, -10), new(-reach + 36, -10)], Look.Ink);
         for (var side = -1; side <= 1; side += 2)
         {
             brush.Arrowhead(new(side * reach, 0), new(side * 48, 0), 36, Look.Ink);
-            brush.Arrowhead(new(side * (reach - 9), 0), new(side * 34, 0), 25, swing * side > 0 ? Look.Gold : Look.Words);
+            brush.Arrowhead(new(side * (reach - 9), 0), new(side * 34, 0), 25, towards * side > 0 ? Look.Gold : Look.Words);
         }
         brush.Shape([new(-reach + 40, 5), new(reach - 40, 5), new(reach - 40, -5), new(-reach + 40, -5)], Look.Words);
-        var fingertip = new Vector2(swing * (reach - 70), 0);
-        brush.Ring(fingertip, 0, 26, 0, 1, Look.Ink);
-        brush.Ring(fingertip, 0, 21, 0, 1, Look.Gold);
+    }
+
+    static void DrawFingertip(Brush brush, float x, float alpha)
+    {
+        brush.Ring(new(x, 0), 0, 26, 0, 1, Look.Ink.Fade(alpha));
+        brush.Ring(new(x, 0), 0, 21, 0, 1, Look.Gold.Fade(alpha));
     }
 }

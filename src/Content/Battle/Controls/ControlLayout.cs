@@ -77,13 +77,18 @@ sealed class ControlLayout : Component
         {
             var finger = fingers[i];
             if (finger.BelongsToControl) isPressed = true;
-            else if (IsSteering(finger) && finger.IsFromKeys != IsForKeys)
-            {
-                IsForKeys = finger.IsFromKeys;
-                App.Preferences.SetInt(Preference, IsForKeys ? 1 : 0);
-            }
+            else if (IsSteering(finger)) Choose(finger.IsFromKeys);
         }
+        // Whoever only strikes has not steered yet.
+        if (!App.Preferences.Has(Preference) && App.Input.WasPressed(Key.J)) Choose(isForKeys: true);
         return isPressed;
+    }
+
+    void Choose(bool isForKeys)
+    {
+        if (isForKeys == IsForKeys && App.Preferences.Has(Preference)) return;
+        IsForKeys = isForKeys;
+        App.Preferences.SetInt(Preference, isForKeys ? 1 : 0);
     }
 
     bool IsSteering(Finger finger) => Time.RealNow - finger.StartTime >= GlobalSettings.pressThreshold

@@ -46,7 +46,7 @@ static class ProfilePanel
                         .Holding(Condition(FeatureStages.Skills))).With(view.tabGroup).At(44, 112, 576, 52),
                 stats,
                 pets,
-                skills));
+                skills).With(new GridCursor { isColumn = true }));
     }
 
     static SceneNode Poster(CharacterProfile profile, MainInfoViewPresenter view) => Ui.Show(
@@ -76,7 +76,7 @@ static class ProfilePanel
     {
         page.IsActive = false;
         var tab = Ui.Button(term, Look.QuietTone, null, 196, 52).Bind(out StateSwitch look);
-        return tab.With(new GroupedButton { _group = group, onSelected = () => Show(true), onDeselected = () => Show(false) });
+        return CursorRow.AddTo(tab).With(new GroupedButton { _group = group, onSelected = () => Show(true), onDeselected = () => Show(false) });
 
         void Show(bool isChosen)
         {
@@ -95,11 +95,11 @@ static class ProfilePanel
                 Ui.Stat("brawlers", "STAT_ATTACK").At(196, 24).Bind("value", out stats.atkText),
                 Ui.Stat("", "STAT_ELEMENT").At(396, 24).Bind("value", out stats.brawlerTypeText)
                     .Holding(ElementTriangle.Build(profile).At(-30, 0).Bind("own", out stats.brawlerTypeImage))),
-            Offer(Ui.PriceButton("CAP UP", "orb-max", "", Look.VioletTone, profile.OnCapUpButtonClick, 330, 64)
+            Offer(CursorRow.AddTo(Ui.PriceButton("CAP UP", "orb-max", "", Look.VioletTone, profile.OnCapUpButtonClick, 330, 64), arrowX: -22)
                 .Bind(out stats.capUpBrawlerButton).At(266, 10), Look.VioletTone, 84).At(20, 314).Bind(out profile.capUpOffer),
-            Offer(Ui.PriceButton("LEVEL UP", "gold", "", Look.GoldTone, profile.LevelUp, 350, 88)
+            Offer(CursorRow.AddTo(Ui.PriceButton("LEVEL UP", "gold", "", Look.GoldTone, profile.LevelUp, 350, 88), arrowX: -22)
                 .Bind(out stats.levelUpBrawlerButton).At(248, 10), Look.EnergyTone, 108).At(6, 410).Bind(out profile.levelUpOffer),
-            Offer(Ui.PriceButton("UNLOCK", "gold", "", Look.GoldTone, profile.Unlock, 350, 88)
+            Offer(CursorRow.AddTo(Ui.PriceButton("UNLOCK", "gold", "", Look.GoldTone, profile.Unlock, 350, 88), arrowX: -22)
                 .Bind(out stats.unlockBrawlerButton).At(248, 10), Look.EnergyTone, 108).At(6, 410).Bind(out profile.unlockOffer),
             Ui.Sentence("", 24, color: Look.Quiet).At(40, 308, 560, 90).Bind(out profile.unlockStageRequiredText),
             Ui.Shout("CAP_UP_FIRST", 20, color: Look.Gold).At(250, 508, 350, 28).Bind(out stats.requiredLevelText),
@@ -133,8 +133,8 @@ static class ProfilePanel
     static SceneNode Skill(SkillScreen screen, int row)
     {
         var skill = new SkillButtonViewPresenter { skillScreenViewPresenter = screen };
-        return Ui.Slab(Look.RowTone, 4).Named("skill").At(36 - row * 7, 174 + row * 71, 580, 66).With(skill).Clickable().Bind(out skill.button)
-            .Slides(60, 0, row * 0.04f).Holding(
+        return CursorRow.AddTo(Ui.Slab(Look.RowTone, 4).Named("skill").At(36 - row * 7, 174 + row * 71, 580, 66).With(skill).Clickable())
+            .Bind(out skill.button).Slides(60, 0, row * 0.04f).Holding(
                 Ui.Sign("", 54).At(20, 6).Bind(out skill.skillIcon),
                 Ui.Title("", 28, Across.Left).At(88, 0, 300, 66).Bind(out skill.skillName),
                 Ui.Title("", 22, Across.Right, Look.Gold).At(392, 0, 124, 66).Bind(out skill.skillLevel),

@@ -34,7 +34,8 @@ static class PetLoadoutPanels
     static SceneNode Slot()
     {
         var slot = new PetSlotViewPresenter();
-        return Ui.Slab(Look.RowTone, 4, Look.SoftSlant).Named("slot").Sized(186, 204).With(slot).Clickable().Bind(out slot.mainButton).Holding(
+        return CursorRow.AddTo(Ui.Slab(Look.RowTone, 4, Look.SoftSlant).Named("slot").Sized(186, 204).With(slot).Clickable())
+            .Bind(out slot.mainButton).Holding(
             Ui.Sign("", 124).At(35, 10).Bind(out slot.petIcon),
             Ui.Title("", 24).At(14, 138, 148, 30).Bind(out slot.petName),
             Ui.Title("", 18, color: Look.Gold).At(14, 168, 144, 24).Bind(out slot.petLevel),
@@ -44,7 +45,7 @@ static class PetLoadoutPanels
     static SceneNode SummonToggle()
     {
         var toggle = new SummonToggleViewPresenter();
-        return Ui.Box("summon", 176, 52).With(toggle).Clickable().Bind(out toggle.button).Holding(
+        return CursorRow.AddTo(Ui.Box("summon", 176, 52).With(toggle).Clickable()).Bind(out toggle.button).Holding(
             Ui.Tag("PET_SUMMON", Look.QuietTone, 176, 52).Set<Text>(static text => text.Size = 21).Bind(out toggle.offObject),
             Ui.Tag("PET_SUMMONED", Look.PaperTone, 176, 52).Set<Text>(static text => text.Size = 21).Pops().Bind(out toggle.onObject));
     }
@@ -54,7 +55,7 @@ static class PetLoadoutPanels
         view = new();
         return Ui.Layer(view).Named("pet picker").Holding(
             Entry().Hidden().Bind(out view.petSlotPrefab),
-            Ui.Shade("#1d1044").Hidden().Bind(out view.rootObject).Holding(
+            Ui.Shade("#1d1044").With(new GridCursor { isColumn = true }).Hidden().Bind(out view.rootObject).Holding(
                 Ui.Spotlight(Spot.Middle(0, 0), Spot.Middle(0, -150)),
                 Ui.Ribbon(300).Placed(Spot.Middle(0, 70), Spot.Middle(0, 70 + UprightDrop)),
                 // There is no room for him above the cards of a wide window.
@@ -77,8 +78,8 @@ static class PetLoadoutPanels
     {
         var card = new PetCardViewPresenter();
         var entry = new PetScreen.PetSlotViewPresenter { petCard = card };
-        return Ui.Slab(Look.VioletTone.Matte, 5, Look.SoftSlant).Named("entry").Sized(244, 350).With(entry, card).Bind(out entry.rootObject)
-            .Clickable().AsCard().Bind(out card.cardButton).Holding(
+        return CursorRow.AddTo(Ui.Slab(Look.VioletTone.Matte, 5, Look.SoftSlant).Named("entry").Sized(244, 350).With(entry, card).Clickable())
+            .Bind(out entry.rootObject).AsCard().Bind(out card.cardButton).Holding(
                 Ui.Glow(Color.White.Fade(0.6f)).At(28, 10, 210, 200),
                 Ui.Figure("", 0.68f).At(142, 198, 0, 0).Bind(out card.petSprite),
                 Ui.Slab(Look.RowTone, 0, Look.SoftSlant).At(4, 196, 221, 150).Holding(

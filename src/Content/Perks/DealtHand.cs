@@ -51,6 +51,9 @@ sealed class DealtHand : Component, IDrawEffect, IDragged
         heading.IsActive = true;
     }
 
+    /// A tap may roll.
+    float IDragged.Slack => 45;
+
     void IDragged.OnDragBegin(Pointer pointer) { }
     void IDragged.OnDrag(Pointer pointer) { }
     void IDragged.OnDragEnd(Pointer pointer) { }

@@ -47,6 +47,9 @@ public interface IClicked
 
 public interface IDragged
 {
+    /// In interface units: how far a finger may stray and still tap what lies on it.
+    float Slack => 12;
+
     /// Once the finger has gone so far that it cannot be a tap; the press below it then clicks nothing.
     void OnDragBegin(Pointer pointer);
     void OnDrag(Pointer pointer);

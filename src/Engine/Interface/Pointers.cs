@@ -179,7 +179,7 @@ internal sealed class Pointers(App app, UserInterface ui)
     {
         var way = pointer.Position - pointer.Start;
         var waits = pointer.Dragged!.Find<ScrollArea>() != null || IsUnder(pointer.Clicked, pointer.Dragged);
-        if (waits && way.Length() < TapReach * ui.PixelScale) return false;
+        if (waits && way.Length() < pointer.Dragged.Get<IDragged>().Slack * ui.PixelScale) return false;
         pointer.Dragged = FindTaker(pointer.Dragged, way) ?? pointer.Dragged;
         pointer.IsDragging = true;
         recent.Forget(pointer.Finger);

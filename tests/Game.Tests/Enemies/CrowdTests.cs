@@ -279,6 +279,19 @@ public class CrowdTests
         ExpectBlows(arena, place);
     }
 
+    /// It is jammed at the end of the street, right behind his place. On the other side there is a barrel.
+    [Fact]
+    public void A_barrow_that_cannot_be_pushed_on_keeps_nobody_out()
+    {
+        using var arena = new Arena(seed: 3);
+        var place = new Vector2(2.48f, -0.19f);
+        arena.Place("coinCrate", place.X + 1.68f, -0.16f);
+        arena.Place("barrel", place.X + 1, 0.07f);
+        arena.Place("barrow", place.X - 2.17f, -0.33f);
+        arena.Add("tanky", 0.4f, -0.43f);
+        ExpectBlows(arena, place);
+    }
+
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
     public void Who_leans_on_a_crate_follows_a_brawler_that_steps_back(int seed)
     {

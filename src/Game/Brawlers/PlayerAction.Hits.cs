@@ -50,7 +50,13 @@ public partial class PlayerAction
         CheckLifeSteal(killResult.HitCount, killResult.DamageDealt, killResult, attackHitValues);
         QuestEvents.Add(DailyQuestManager.QuestEvent.DAMAGE_DEALT, killResult.DamageDealt);
         if (attackHitValues.attackType == AttackType.SPECIAL) BurstComboManager.RegisterCombo(killResult.DamageDealt);
-        else ComboManager.RegisterCombo(killResult.HitCount);
+        else
+        {
+            ComboManager.RegisterCombo(killResult.HitCount);
+            // With Rush the burst fills as if the string had been whole.
+            if (attackHitValues == normalAttackHitValues[^1] && PerkSystem.Has<RushPerk>())
+                ComboManager.RegisterSkipped(killResult.HitCount * (normalAttackHitValues.Length - 2));
+        }
         RegisterKillResult(killResult, attackHitValues);
         if (CurrentAttack?.AttackProperty?.RawDamage is { IsCrit: true }) GameFlairController.SetFlair(critFlair, Node);
         base.OnHasHitEffect(killResult, attackHitValues);

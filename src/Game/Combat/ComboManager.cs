@@ -49,6 +49,9 @@ public sealed class ComboManager : Component
         manager.spentHits += spent;
     }
 
+    /// For the burst alone: hits that a perk leaves out of a string.
+    public static void RegisterSkipped(int count) => instance?.spentHits += count;
+
     void Register(int count)
     {
         currentCombo += count;

@@ -45,9 +45,9 @@ static class PetLoadoutPanels
     static SceneNode SummonToggle()
     {
         var toggle = new SummonToggleViewPresenter();
-        return CursorRow.AddTo(Ui.Box("summon", 176, 52).With(toggle).Clickable()).Bind(out toggle.button).Holding(
+        return CursorRow.AddTo(Ui.Box("summon", 176, 52).With(toggle).Clickable().Bind(out toggle.button).Holding(
             Ui.Tag("PET_SUMMON", Look.QuietTone, 176, 52).Set<Text>(static text => text.Size = 21).Bind(out toggle.offObject),
-            Ui.Tag("PET_SUMMONED", Look.PaperTone, 176, 52).Set<Text>(static text => text.Size = 21).Pops().Bind(out toggle.onObject));
+            Ui.Tag("PET_SUMMONED", Look.PaperTone, 176, 52).Set<Text>(static text => text.Size = 21).Pops().Bind(out toggle.onObject)));
     }
 
     public static SceneNode Picker(out PetListViewPresenter view)

@@ -23,8 +23,7 @@ static class DispatchPopUps
     {
         var menu = new DispatchSpeedUpMenu();
         var count = new DispatchSpeedUpCountDisplay();
-        // In an upright window it comes up under the finger that has pressed HURRY.
-        var finish = Ui.PriceButton("DISPATCH_FINISH", "gems", "", Look.VioletTone, menu.InstantClick, 276, 68).WaryFor(0.9f)
+        var finish = Ui.PriceButton("DISPATCH_FINISH", "gems", "", Look.VioletTone, menu.InstantClick, 276, 68).ConfirmsPayment()
             .Bind(out menu.finishState).Bind("price", out menu.gemSpeedUpCostText);
         menu._icon = finish.FindChild("currency")!;
         return Ui.Layer(menu).Named("dispatch speed-up").Holding(

@@ -59,7 +59,8 @@ static class PetPanel
     {
         var question = Ui.Ask("PET_CUSHION", Ui.Art("pets/cushion", skin: CushionColors[^1]).At(70, 20, 340, 136), "PET_CUSHION_ASK", Close,
             Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
-            Ui.PriceButton(GET, "gems", "", Look.GoldTone, preview.UnlockSlot, 330).Named("get cushion").Bind("price", out Text price));
+            Ui.PriceButton(GET, "gems", "", Look.GoldTone, preview.UnlockSlot, 330).Named("get cushion").ConfirmsPayment()
+                .Bind("price", out Text price));
         menu.slotUnlockCostText.Add(price);
         return question.Hidden().Bind(out preview.unlockQuestion);
 

@@ -149,7 +149,7 @@ static class VendingPanel
         return Ui.Ask(REFRESH, Ui.Sign("vending", 150), "VENDO_REFRESH_ASK", Close,
                 Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
                 Ui.PriceButton(REFRESH, "gems", $"{VendingPrices.RefreshGems}", Look.GoldTone, () => menu.Refresh(isFree: false), 330)
-                    .Named("refresh for gems"))
+                    .Named("refresh for gems").ConfirmsPayment())
             .Hidden().Bind(out menu.refreshQuestion);
 
         void Close() => Motion.Close(menu.refreshQuestion);
@@ -160,7 +160,7 @@ static class VendingPanel
         return Ui.Ask("VENDO_RESTOCK", Ui.Sign("refresh", 130), "VENDO_RESTOCK_ASK", Close,
                 Ui.Button("NOT_NOW", Look.QuietTone, Close, 190, 64),
                 Ui.PriceButton("VENDO_RESTOCK", "gems", $"{VendingPrices.RestockGems}", Look.GoldTone, menu.RestockItemConfirm, 330)
-                    .Named("restock for gems"))
+                    .Named("restock for gems").ConfirmsPayment())
             .Hidden().Bind(out menu.restockWarningInfo);
 
         void Close() => Motion.Close(menu.restockWarningInfo);
@@ -172,7 +172,7 @@ static class VendingPanel
         return Ui.Page("unlock slot", CanvasLayer.PopUps,
             Ui.Ask("", Ui.Art("menus/vendingShutter").Sized(168, 146).Holding(Ui.Sign("lock", 84)), "", null,
                 Ui.Button("NOT_NOW", Look.QuietTone, null, 190, 64).Bind(out view.cancelButton),
-                Ui.PriceButton("UNLOCK", "gems", $"{Shop.UnlockGems}", Look.GoldTone, null, 330).Bind(out view.confirmButton))
+                Ui.PriceButton("UNLOCK", "gems", $"{Shop.UnlockGems}", Look.GoldTone, null, 330).ConfirmsPayment().Bind(out view.confirmButton))
             .Bind("heading", out view.title).Bind("sentence", out view.message).Bind("plate", out view.entrance))
             .Bind(out view.rootCanvas).With(view);
     }

@@ -75,7 +75,7 @@ public class KeyTests
         static int Gems() => Inventory.Instance.GetItemAmountPair(GlobalConstants.GEM_ID, createIfNull: false).amount;
         var gems = Gems();
         for (var tile = 0; tile < 9; tile++) play.TapInTurn(0.3, Key.Down);
-        play.TapInTurn(1, Key.Enter, Key.Enter);
+        play.TapInTurn(0.65, Key.Enter, Key.Enter);
         Assert.Equal(gems - 100, Gems());
         for (var i = 0; i < 40; i++) play.TapInTurn(0.4, Key.Enter);
         Assert.Equal(gems - 100, Gems());

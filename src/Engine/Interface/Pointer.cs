@@ -48,7 +48,7 @@ public interface IClicked
 public interface IDragged
 {
     /// In interface units: how far a finger may stray and still tap what lies on it.
-    float Slack => 12;
+    float Slack => Pointers.TapReach;
 
     /// Once the finger has gone so far that it cannot be a tap; the press below it then clicks nothing.
     void OnDragBegin(Pointer pointer);

@@ -268,6 +268,7 @@ sealed class Window : Game
         var isDue = strip?.IsDue(app.Time.Uptime) ?? false;
         var order = app.Screen.TakePictureOrder();
         if (line.Shot != null && !isDue && order == null) return;
+        fonts.Upload();
         if (debug != null) debug.DrawCalls = painter.CallCount;
         painter.CallCount = 0;
         // At half size shadows cost a quarter, and their edges are softer.

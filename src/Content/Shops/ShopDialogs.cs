@@ -87,7 +87,7 @@ static class ShopDialogs
     ]);
 
     static SceneNode Answers(AProductConfirmation dialog) =>
-        Ui.Row(10, Ui.Button("NOT_NOW", Look.QuietTone, dialog.Close, 180, 64), BuyButton(dialog, 330));
+        GridCursor.Among(Ui.Row(10, Ui.Button("NOT_NOW", Look.QuietTone, dialog.Close, 180, 64), BuyButton(dialog, 330)));
 
     static SceneNode SmallPrint(string term, float y = 288, float width = 580) =>
         Ui.Words(term, 18, Across.Middle, Look.Quiet).At(36, y, width - 80, 44);
@@ -145,10 +145,10 @@ static class ShopDialogs
             Content("caps", "JAR_CAPS", out dialog.tokensDisplay, out dialog.tokensText),
             Content("petCaps", "JAR_PETS", out dialog.petsDisplay, out dialog.petsText),
             Content("orbs", "JAR_ORBS", out dialog.orbsDisplay, out dialog.orbsText).Bind(out dialog.orbIcon)).At(300, 62, 356, 310),
-        Ui.Row(14,
+        GridCursor.Among(Ui.Row(14,
             FreeClaim(Look.TealTone, dialog.WatchAdFreeClaim).Bind(out dialog.freeGachaButton),
             FreeClaim(Look.EmptyTone, dialog.ShowNotif).Bind(out dialog.disabledGachaButton),
-            BuyButton(dialog, 330)).At(14, 398, 650, 96).Bind(out dialog.btnGachaCollection),
+            BuyButton(dialog, 330))).At(14, 398, 650, 96).Bind(out dialog.btnGachaCollection),
         Ui.Row(0, Ui.Button("SHOP_BUY", Look.GoldTone, dialog.ConfirmPurchase, 300, 84, price: "").OnEnter()
             .Bind("price", out dialog.itemCost_iapp)).At(14, 398, 650, 96).Bind(out dialog.btnInAppCollection),
         Ui.Slab(Look.PaperTone, 4, Look.SoftSlant).At(24, 330, 400, 66).Pops().Hidden().Bind(out dialog.watchAdToClaimInfo)

@@ -4,6 +4,7 @@ using Tolvane.Content.Overworld;
 using Tolvane.Content.Rewards;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
@@ -38,10 +39,11 @@ static class DailyChestPanels
         var button = new CoolingDownButton();
         chest.chestButton = button;
         chest._claimSfx = Ui.Sound("item");
-        return Ui.Box("daily chest", 92, 62).At(384, 0).Hidden().With(button).Clickable(chest.ShowConfirmationUI).Holding(
+        return Ui.Box("daily chest", 92, 62).At(384, 0).Hidden().With(button).Clickable(chest.ShowConfirmationUI).OnKey(Key.C).Holding(
             Ui.Layer(new Motion { keepsHopping = true }).Bind(out button.activeImage).Holding(
                 Ui.Art($"menus/{picture}").At(14, -2, 64, 64),
-                Ui.Sign("new", 26).At(60, 2)),
+                Ui.Sign("new", 26).At(60, 2),
+                TownKeys.Cap(Key.C, 0, 10, 4)),
             Ui.Layer().Bind(out button.cooldownImage).Holding(
                 Ui.Art("menus/chestEmpty").At(20, -4, 52, 52),
                 Ui.Shout("", 16, color: Look.Quiet).At(0, 40, 92, 22).Bind(out button.cooldownText)),

@@ -28,7 +28,7 @@ public sealed class TransactionTests
     [Fact]
     public void A_change_that_throws_is_undone()
     {
-        using var folder = new TemporaryFolder();
+        using TemporaryFolder folder = new(), killed = new();
         using (var app = folder.Play())
         {
             Store(app, 1);
@@ -40,10 +40,15 @@ public sealed class TransactionTests
                 throw new InvalidDataException();
             }));
             Assert.Equal((1, 1), Held(app));
+            app.DataFolder.Flush();
+            killed.CopyFrom(folder.Path);
         }
-        using var next = folder.Play();
-        Assert.Equal((1, 1), Held(next));
-        Assert.Equal(["stock.dat"], next.DataFolder.ListFiles("shop"));
+        foreach (var left in (TemporaryFolder[])[folder, killed])
+        {
+            using var next = left.Play();
+            Assert.Equal((1, 1), Held(next));
+            Assert.Equal(["stock.dat"], next.DataFolder.ListFiles("shop"));
+        }
     }
 
     [Fact]

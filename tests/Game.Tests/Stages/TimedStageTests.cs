@@ -26,6 +26,10 @@ public class TimedStageTests
         play.Seconds(2);
         Assert.Equal(("01:35", 0), (Timer.countDownTimer.Content, Timer.redAlertScreenAnimator.Speed));
         TestPause.End();
+        GameOverMenu.Show();
+        play.Seconds(2);
+        Assert.Equal("01:35", Timer.countDownTimer.Content);
+        GameOverMenu.instance!.Revive();
 
         Timer.StageTimer = 0.5f;
         play.Until(static () => GameOverMenu.isPanelShown, 6);

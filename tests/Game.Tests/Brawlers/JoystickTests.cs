@@ -220,7 +220,7 @@ public sealed class JoystickTests
         t.Frames(1);
         t.Tap(Key.U);
         t.Frames(4);
-        Assert.False(t.Action.isAttacking);
+        Assert.False(t.Action.isSpecialAttackMode);
     }
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]

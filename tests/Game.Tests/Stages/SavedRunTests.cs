@@ -216,7 +216,6 @@ public class SavedRunTests
         prompt.AskToGiveUp();
         prompt.OnCancelLoadPrompt();
         Assert.False(prompt.loadSessionPrompt.IsActive || prompt.giveUpQuestion.IsActive);
-        PlayButtonModel.Shared.OnClick!();
         Assert.True(StageScreenMenu.instance!.IsStarting);
     }
 

@@ -230,16 +230,20 @@ public class BossTests
         Assert.InRange(t.Player.Node.WorldPosition.X, min.X + body, max.X - body);
     }
 
-    /// Zidud U is the hardest on HARD, where the bot beats him every other time.
     [Theory, MemberData(nameof(Fights))]
-    public void The_skilled_bot_wins_within_a_minute_and_a_half(string name, bool isHard) =>
-        AssertOften(wanted: name == "zidud-u" && isHard ? 1 : 3, tries: 4, Duels.SceneOf(name, isHard), BotWins,
-            "--skill 100 --saved new --shot lost.png --strip 90 --every 1", rounds: 3);
+    public void The_skilled_bot_wins_within_three_minutes(string name, bool isHard) =>
+        AssertOften(
+            wanted: 3,
+            tries: 4,
+            Duels.SceneOf(name, isHard),
+            BotWins,
+            "--skill 100 --saved new --shot lost.png --strip 90 --every 2",
+            rounds: 3);
 
     static bool BotWins(string scene, int seed)
     {
         using var t = Play.Scene(scene, seed, first: static _ => BattleBot.TakeOver(skill: 1));
-        for (var end = t.App.Time.Now + 90; t.App.Time.Now < end && !Stage.instance!.isComplete;) t.Frames(1);
+        for (var end = t.App.Time.Now + 180; t.App.Time.Now < end && !Stage.instance!.isComplete;) t.Frames(1);
         return Stage.instance!.isComplete;
     }
 

@@ -41,7 +41,7 @@ public class TemplateTests
                 if (way.Length() > 1.2f) arena.Player.Node.WorldPosition += Vector2.Normalize(way) * 3.6f / 60;
                 else if (arena.App.Time.Frame % 20 == 0) arena.Strike(nearest, 60);
                 return false;
-            }, seconds: 120);
+            }, seconds: 240);
             Assert.True(isWon, $"at {difficulty}: {string.Join(", ", wave.Select(e => $"{e.state} {e.hpVital.current} at {e.Node.WorldPosition}"))}");
         }
     }

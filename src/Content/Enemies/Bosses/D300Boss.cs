@@ -25,7 +25,7 @@ static class D300Boss
 
     public static SceneNode Build()
     {
-        var kind = Kind("d300", hpFactor: 4.3f) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
+        var kind = Kind("d300", hpFactor: 10) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
         kind.Stats.maxAttackCounter = kind.AttackClips;
         kind.Stats.fragmentArmorCountHard = 20;
         var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
@@ -57,7 +57,7 @@ static class D300Boss
             new("laserEnd") { Then = "idle", Ignores = ["end special", "cancel special"] });
         var clips = Moves.Stretches(body, "laser", "laserLoop", "laserEnd");
         clips.clips[1].desiredDuration = LaserSeconds;
-        boss.chestLaserSkill = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 1, customAnimController = graph, customAnimations = clips });
+        boss.chestLaserSkill = boss.Skill(new CoolingDownSkill { cooldown = 17, cdTime = 1, customAnimController = graph, customAnimations = clips });
         boss.chestLaser = SkillObjects.Beam(BlowOn(55, new(1.8f, LaserDepth)), BossLooks.Colors, muzzle: new(0.3f, 1.05f));
         boss.chestLaser.maxXLength = LaserLength;
         boss.chestLaser.duration = LaserSeconds + 0.2f;
@@ -73,7 +73,7 @@ static class D300Boss
     static void AddBarrage(D300EnemyAction boss, FighterBody body)
     {
         boss.specialAttackAnimation = body.Special(loopSeconds: 1);
-        boss.missileBarrageSkill = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 7 });
+        boss.missileBarrageSkill = boss.Skill(new CoolingDownSkill { cooldown = 17, cdTime = 7 });
         boss.missileBarrageSummonPos = new()
         {
             type = SummonPosition.PositionType.TARGET_PLAYER,

@@ -9,7 +9,8 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// Each boss alone in its arena, as a battle outside the catalogue: `--scene duel-viraz`, and `duel-viraz-hard`.
 public static class Duels
 {
-    /// The boss and the team are as strong as in his own stage or, until he has one, in the last of his chapter.
+    /// The boss is as strong as in his own stage or, until he has one, in the last of his chapter. The team has a quarter more levels than there,
+    /// since nobody deals it cards.
     sealed record Duel(string Boss, int Chapter, string Arena)
     {
         public StagePlan Own => Catalogue.Layouts.FirstOrDefault(stage => stage.Face == Boss) ?? Catalogue.Story[Chapter - 1].Stages[^1];
@@ -48,7 +49,7 @@ public static class Duels
                 var strength = duel.Own.At(difficulty);
                 var level = new StageLevelInfo { level = strength.Enemies, stageSceneName = name };
                 var stage = new StageInfo { Name = name, stageNumber = 0, easyLevel = level, hardLevel = level };
-                GameManager.instance!.selectedCharactersData = Team.Practice(Team.Standard, strength.Team);
+                GameManager.instance!.selectedCharactersData = Team.Practice(Team.Standard, strength.Team * 5 / 4);
                 GameManager.SetSelectedStageInfo(stage, difficulty);
                 StageLevelInfo.PlaySelected();
             },

@@ -9,7 +9,6 @@ using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -67,7 +66,7 @@ static class MegaD300Boss
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 8.2f, BarHeight = 0.15f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 31, BarHeight = 0.15f, AttackClips = 0 };
         return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
             new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
     }
@@ -96,8 +95,6 @@ static class MegaD300Boss
         body.HitBox.numberHeight = 2;
         body.Driver.Get<BodyFeedback>().flashes = false;
         head.enemy.dropCount = 12;
-        // HARD already adds the burning pound, and stronger arms and minions.
-        head.Get<EnemyHpVital>().hpDifficultyMultipliers = [1.4f, 1.05f, 1.35f];
         head.Get<BoxCollider>().Size = new(2.4f, 0.7f);
         head.explosion = Explosion(height: 3.2f, radius: 3.4f, pieces: 4);
         head.explosionInterval = 0.3f;

@@ -23,15 +23,16 @@ static class VirazBoss
     static readonly Vector2 TwisterSize = new(1.8f, 0.6f);
 
     public static SceneNode Build() =>
-        (Kind("viraz", hpFactor: 3.4f) with { Speed = 2.8f }).BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
+        (Kind("viraz", hpFactor: 5.8f) with { Speed = 2.8f, HardHpFactor = 1.2f })
+        .BuildBoss("Viraz", new VirazEnemyAction(), new VirazEnemyAnimationController(), Equip);
 
     static void Equip(VirazEnemyAction boss, FighterBody body)
     {
         const SummonPosition.PositionType onPlayer = SummonPosition.PositionType.TARGET_PLAYER;
         boss.immortalizePuppets = boss.Skill(new CoolingDownSkill { cooldown = 30 });
-        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 22, cdTime = 6, windUp = 0.7f });
+        boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 6, windUp = 0.7f });
         boss.summonPuppets = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Dancer());
-        boss.targetFist = boss.Summon(new() { cooldown = 18, cdTime = 8, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
+        boss.targetFist = boss.Summon(new() { cooldown = 13, cdTime = 8, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
             new() { type = onPlayer }, boss.Keep(Fist(boss, BossLooks.Ring, new(1.3f, 0.5f), size: 1.7f, warningSeconds: 0.9f)));
         boss.massFist = boss.Summon(
             new() { difficulty = StageInfo.Difficulty.HARD, cooldown = 45, cdTime = 17, count = 3, activationDelay = 0.5f, spawnInterval = 2.4f },
@@ -39,7 +40,7 @@ static class VirazBoss
 
         boss.maxSpecialAttackCount = 1;
         boss.specialAttackCount = 1;
-        boss.specialAttackRegeneration = 12;
+        boss.specialAttackRegeneration = 7;
         boss.specialAttackAnimation = body.Special(loopSeconds: 0.67f);
         // One range for both, so that she never starts a special that neither can serve.
         boss.chargeAttackHitValues = Ahead(5, 0.4f);

@@ -16,7 +16,7 @@ static class ZidudBoss
 {
     const string Target = GlobalConstants.PLAYER_TAG;
     const int UpperCutStep = 3;
-    const float SpokeLength = 6.5f, CloseRange = 2.6f;
+    const float SpokeLength = 6.5f, CloseRange = 1.4f;
 
     /// The floor is shallow, so the spokes that matter lie close to the street's direction.
     static readonly BurstArmData[] Waves =
@@ -30,7 +30,7 @@ static class ZidudBoss
 
     public static SceneNode Build()
     {
-        var kind = Kind("zidud-u", hpFactor: 4.6f);
+        var kind = Kind("zidud-u", hpFactor: 9.8f) with { HardHpFactor = 1.2f, EngagingPause = 0.1f };
         // His tantrum takes long.
         kind.Stats.fragmentArmorCountEasy = 12;
         return Mound("Zidud U", kind);
@@ -86,7 +86,7 @@ static class ZidudBoss
     {
         boss.maxSpecialAttackCount = 1;
         boss.specialAttackCount = 1;
-        boss.specialAttackRegeneration = 15;
+        boss.specialAttackRegeneration = 12;
         boss.specialAttackAnimation = body.Special(loopSeconds: 1.9f);
         body.Movement.jumpClip = body.Clip("jump");
         boss.actionClips.dashAttackClip = body.Clip("dashAttack");
@@ -107,7 +107,8 @@ static class ZidudBoss
     static void AddLongArm(RovezAEnemyAction boss, FighterBody body)
     {
         boss.longArmAttackHitValues = Ahead(9, 0.3f);
-        boss.mudUppercutRangeAlignment = boss.longArmAttackHitValues;
+        // Narrower, so that the fist comes up under whoever has only half left his lane.
+        boss.mudUppercutRangeAlignment = Ahead(9, 0.1f);
         boss.longArm = SkillObjects.LongArm(boss, Target);
         boss.longArmSpeed = 18;
         boss.Node.Children.Add(boss.longArm.Node);

@@ -1,6 +1,7 @@
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
 using Tolvane.Core;
+using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Modes;
@@ -18,7 +19,9 @@ static class BuffetWaves
     public const int Attack = 42;
 
     static readonly int[] Budgets = [6, 10, 14, 18];
-    static readonly string[] Bosses = ["divuz", "viraz", "virevuv"];
+
+    /// With their health in percent of that in their stages, where one has cards.
+    static readonly (string Kind, int Health)[] Bosses = [("divuz", 76), ("viraz", 73), ("virevuv", 52)];
 
     /// With the first wave, counted from 0, in which each may come.
     static readonly (string Kind, int Weight, int FirstWave)[] Roster =
@@ -40,11 +43,11 @@ static class BuffetWaves
             availableFoods = foods,
         });
         // The boss's own spawner holds nothing, but starts the food burst when he falls.
-        var bosses = Bosses.Select(boss => Package(menu, boss, static () => new ItemsSpawner { isGlobalDeath = false }));
+        var bosses = Bosses.Select(boss => Package(menu, boss.Kind, static () => new ItemsSpawner { isGlobalDeath = false }, boss.Health));
         return [.. waves, new() { isBoss = true, rosterReference = [.. bosses] }];
     }
 
-    static AssetReference Package(BuffetMenu menu, string kind, Func<Component> createExtra) => new()
+    static AssetReference Package(BuffetMenu menu, string kind, Func<Component> createExtra, int health = 100) => new()
     {
         Name = kind,
         content = () =>
@@ -52,6 +55,8 @@ static class BuffetWaves
             var template = App.Current.State<EnemyTemplates>()[kind].Node.Copy(new SceneNode("template"));
             template.Components.Add(createExtra());
             Wardrobe.Dress(template, menu.Skin, menu.Enemies, Attack);
+            var enemy = template.Get<Enemy>();
+            enemy.hpStatGrowth = Wardrobe.Scaled(enemy.hpStatGrowth, health);
             App.Current.State<ArtLibrary>().Prepare(template);
             return template;
         },

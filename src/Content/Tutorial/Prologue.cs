@@ -283,7 +283,7 @@ sealed class Prologue
         var body = boss.action.animationController.Get<PuppetRenderer>();
         body.Dress(body.figure, "tarpaulin", body.views);
         boss.bossData = new() { Name = "tarpaulin", bossName = "???", bossAudio = boss.bossData!.bossAudio };
-        boss.hpStatGrowth = Wardrobe.Scaled(boss.hpStatGrowth, percent: 70);
+        boss.hpStatGrowth = Wardrobe.Scaled(boss.hpStatGrowth, percent: 30);
         boss.action.battleStats.fragmentArmorCountEasy = 4;
         return boss;
     }

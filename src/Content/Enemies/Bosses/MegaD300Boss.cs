@@ -225,6 +225,9 @@ static class MegaD300Boss
         area.Components.Add(arm.armHitbox);
         arm.targetIndicator = BossLooks.Ring(SlamSize);
         arm.targetIndicator.IsActive = false;
+        // In front of the head, whose plinth would hide it from whoever hits the chin, and behind all who stand on the floor.
+        arm.targetIndicator.Get<EffectRenderer>().SortingLayer = 0;
+        arm.targetIndicator.Depth = (Line + 0.25f) * GlobalSettings.sortingScale;
         arm.Node.Children.Add(area);
         arm.Node.Children.Add(arm.targetIndicator);
 

@@ -34,9 +34,9 @@ static class D300Boss
 
     static void Equip(D300EnemyAction boss, FighterBody body)
     {
-        // It strikes as it rises, since a jump back would carry it far out of the arena.
+        // It never jumps back, which would carry it far out of the arena.
         boss.jumpBackChance = 0;
-        boss.getUpAttackChance = 1.1f;
+        boss.getUpAttackChance = 0.6f;
         boss.Node.Components.Add(new RollsBack { boss = boss });
         AddLaser(boss, body);
         AddBarrage(boss, body);

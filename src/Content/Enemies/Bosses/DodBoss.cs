@@ -27,9 +27,9 @@ static class DodBoss
     /// The dog takes a quarter of all damage, so the last 30 % are the longer half of the fight.
     public static SceneNode Build()
     {
-        var kind = Kind("dod-ururez", hpFactor: 4.9f) with
+        var kind = Kind("dod-ururez", hpFactor: 4.5f) with
         {
-            HardHpFactor = 1.25f,
+            HardHpFactor = 1.36f,
             AttackClips = 3,
             Character = new DazUrivadCharacter(),
             Hp = new DazUrivadHpVital(),
@@ -44,7 +44,7 @@ static class DodBoss
         boss.rageMode = boss.Skill(new CoolingDownSkill());
         boss.bark = boss.Skill(new CoolingDownSkill { cooldown = 26 });
         boss.doubleDash = boss.Skill(new CoolingDownSkill { cooldown = 6, cdTime = 2, hasStack = true, stack = 2, maxStack = 2 });
-        boss.tripleDash = boss.Skill(new CoolingDownSkill { cooldown = 7, hasStack = true, stack = 3, maxStack = 3 });
+        boss.tripleDash = boss.Skill(new CoolingDownSkill { cooldown = 8, hasStack = true, stack = 3, maxStack = 3 });
         boss.barkMinesSummon = Mines(boss, new() { count = 2, summonLimitCount = 3 });
         boss.barkMinesSummon2 = Mines(boss, new() { count = 1, summonLimitCount = 1, activationDelay = 0.3f });
         boss.dashMinesSummon = Mines(boss, new() { difficulty = HARD, count = 1, summonLimitCount = 2 });

@@ -66,7 +66,7 @@ static class MegaD300Boss
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 31, BarHeight = 0.15f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 27, BarHeight = 0.15f, AttackClips = 0 };
         return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
             new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
     }
@@ -132,10 +132,10 @@ static class MegaD300Boss
     {
         const float start = 0.2f;
         head.specialAttackAnimation = body.Special(LaserSeconds);
-        head.deathLaserSkill = head.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 8, customAnimations = head.specialAttackAnimation });
+        head.deathLaserSkill = head.Skill(new CoolingDownSkill { cooldown = 10, cdTime = 8, customAnimations = head.specialAttackAnimation });
         head.laserSpawn = new("laser spawn") { Position = new(-BloodBurst.DownHitOffset, 2 + start) };
         head.Node.Children.Add(head.laserSpawn);
-        head.deathLaser = SkillObjects.DownwardBeam(BlowOn(55, LaneSize), BossLooks.Colors, length: 2.2f);
+        head.deathLaser = SkillObjects.DownwardBeam(BlowOn(42, LaneSize), BossLooks.Colors, length: 2.2f);
         head.deathLaser.destroyOnDisable = true;
         head.deathLaser.duration = 3;
         head.deathLaser.Get<CharacterZSorter>().zSortingOffset = -0.8f * GlobalSettings.sortingScale;
@@ -193,7 +193,7 @@ static class MegaD300Boss
     {
         var arm = new MegaD300ArmEnemyAction { isLeftArm = side < 0 };
         var driver = new MegaD300ArmEnemyAnimationController { randomExplosionEffect = D300Boss.Pop() };
-        var kind = new EnemyKind("mega-d300 arm") { Figure = "props/megaFist", HpFactor = 1.7f, BarHeight = 1.2f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300 arm") { Figure = "props/megaFist", HpFactor = 4, BarHeight = 1.2f, AttackClips = 0 };
         kind.Build(arm, new MegaD300ArmEnemyMovement(), new MegaD300EnemyController(), driver, ArmGraph,
             complete: (_, body) => EquipArm(arm, body, side));
         return arm;

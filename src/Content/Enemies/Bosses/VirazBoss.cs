@@ -32,7 +32,7 @@ static class VirazBoss
         boss.immortalizePuppets = boss.Skill(new CoolingDownSkill { cooldown = 30 });
         boss.homingFan = boss.Skill(new CoolingDownSkill { cooldown = 13, cdTime = 6, windUp = 0.7f });
         boss.summonPuppets = boss.Summon(new() { count = 2, activationDelay = 0.65f, spawnInterval = 0.2f }, Anywhere(), Dancer());
-        boss.targetFist = boss.Summon(new() { cooldown = 13, cdTime = 8, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
+        boss.targetFist = boss.Summon(new() { cooldown = 13, cdTime = 12, count = 2, activationDelay = 0.5f, spawnInterval = 1.6f },
             new() { type = onPlayer }, boss.Keep(Fist(boss, BossLooks.Ring, new(1.3f, 0.5f), size: 1.7f, warningSeconds: 0.9f)));
         boss.massFist = boss.Summon(
             new() { difficulty = StageInfo.Difficulty.HARD, cooldown = 45, cdTime = 17, count = 3, activationDelay = 0.5f, spawnInterval = 2.4f },
@@ -40,7 +40,7 @@ static class VirazBoss
 
         boss.maxSpecialAttackCount = 1;
         boss.specialAttackCount = 1;
-        boss.specialAttackRegeneration = 7;
+        boss.specialAttackRegeneration = 9;
         boss.specialAttackAnimation = body.Special(loopSeconds: 0.67f);
         // One range for both, so that she never starts a special that neither can serve.
         boss.chargeAttackHitValues = Ahead(5, 0.4f);

@@ -16,7 +16,7 @@ static class ZidudBoss
 {
     const string Target = GlobalConstants.PLAYER_TAG;
     const int UpperCutStep = 3;
-    const float SpokeLength = 6.5f, CloseRange = 1.4f;
+    const float SpokeLength = 6.5f, CloseRange = 1.2f;
 
     /// The floor is shallow, so the spokes that matter lie close to the street's direction.
     static readonly BurstArmData[] Waves =
@@ -86,12 +86,12 @@ static class ZidudBoss
     {
         boss.maxSpecialAttackCount = 1;
         boss.specialAttackCount = 1;
-        boss.specialAttackRegeneration = 12;
+        boss.specialAttackRegeneration = 14;
         boss.specialAttackAnimation = body.Special(loopSeconds: 1.9f);
         body.Movement.jumpClip = body.Clip("jump");
         boss.actionClips.dashAttackClip = body.Clip("dashAttack");
         boss.burstArmWaves = [.. Waves];
-        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(130, RushSize), Target);
+        boss.burstController = SkillObjects.BurstArms(boss, Waves[0].rotations.Length, Blow(110, RushSize), Target);
         boss.burstController.armSpeed = 22;
         // He enters by stretching all arms the way they point: at the sky, where they hit nobody.
         foreach (var (index, arm) in boss.burstController.arms.Index())

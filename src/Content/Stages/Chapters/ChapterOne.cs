@@ -114,7 +114,7 @@ static class ChapterOne
                 Mood = "mood-floodlights",
                 Follower = "ranged",
                 Latecomers = "ranged >combo",
-                Minutes = 3,
+                Minutes = 4,
                 Finale = static () => Arena("ball-court", "divuz") with { Props = [Healing(3.5f), new("healing", 1, 0.5f)] },
             },
         ],

@@ -84,7 +84,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 122, 115), Hard: new(75, 72, 352, 290))
+            new(6, 5, Easy: new(60, 58, 122, 100), Hard: new(75, 72, 352, 225))
             {
                 Face = "mega-d300",
                 Mood = "mood-lastsong",

@@ -193,7 +193,14 @@ static class MegaD300Boss
     {
         var arm = new MegaD300ArmEnemyAction { isLeftArm = side < 0 };
         var driver = new MegaD300ArmEnemyAnimationController { randomExplosionEffect = D300Boss.Pop() };
-        var kind = new EnemyKind("mega-d300 arm") { Figure = "props/megaFist", HpFactor = 4, BarHeight = 1.2f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300 arm")
+        {
+            Figure = "props/megaFist",
+            HpFactor = 2.5f,
+            HardHpFactor = 2.7f,
+            BarHeight = 1.2f,
+            AttackClips = 0,
+        };
         kind.Build(arm, new MegaD300ArmEnemyMovement(), new MegaD300EnemyController(), driver, ArmGraph,
             complete: (_, body) => EquipArm(arm, body, side));
         return arm;

@@ -93,7 +93,7 @@ static class ChapterFive
                 },
             },
             // She holds him until the others are there. Then comes Dod, and is faster than all of them.
-            new(5, 5, Easy: new(50, 50, 132, 115), Hard: new(65, 62, 265, 215))
+            new(5, 5, Easy: new(50, 50, 132, 110), Hard: new(65, 62, 265, 215))
             {
                 Face = "dod-ururez",
                 Mood = "mood-neonstorm",

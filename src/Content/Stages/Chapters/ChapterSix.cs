@@ -84,7 +84,7 @@ static class ChapterSix
                     Props = [Generator(5), Generator(6.5f, -0.5f) with { ComesWithWave = true }, Healing(3.5f)],
                 },
             },
-            new(6, 5, Easy: new(60, 58, 122, 100), Hard: new(75, 72, 352, 225))
+            new(6, 5, Easy: new(60, 58, 122, 85), Hard: new(75, 72, 352, 225))
             {
                 Face = "mega-d300",
                 Mood = "mood-lastsong",
@@ -98,7 +98,7 @@ static class ChapterSix
                     Width = 10.2f,
                     Boss = "mega-d300",
                     BossAt = (5.1f, 0.55f),
-                    Props = [Healing(1, -0.6f)],
+                    Props = [Healing(1, -0.6f), new("healing", 6.4f, -0.6f) { IsOnlyEasy = true }],
                 },
             },
         ],

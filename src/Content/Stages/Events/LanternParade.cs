@@ -164,7 +164,7 @@ static class LanternParade
     };
 
     /// A gauntlet, then Viraz under the great lantern.
-    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 128, 140), Hard: new(39, 36, 180, 200))
+    static StageLayout Gauntlet => new(1, 3, Easy: new(24, 24, 128, 100), Hard: new(39, 36, 180, 200))
     {
         Face = "viraz",
         Element = WeaknessTriangle.Element.SCISSORS,

@@ -90,8 +90,14 @@ sealed record Room(float From, params Set[] Sets)
     /// The left end of a place's stretch, counted from 1.
     public static float Stretch(int number) => 12 * (number - 1);
 
-    /// The middle of an arena's backdrop, with a healing crate.
-    public static Room Arena(string place, string boss) => new(2.4f) { Width = 10.5f, Place = place, Boss = boss, Props = [Prop.Healing(3.5f)] };
+    /// The middle of an arena's backdrop, with a healing crate and, on EASY, a healing box.
+    public static Room Arena(string place, string boss) => new(2.4f)
+    {
+        Width = 10.5f,
+        Place = place,
+        Boss = boss,
+        Props = [Prop.Healing(3.5f), new("healing", 1, 0.5f) { IsOnlyEasy = true }],
+    };
 }
 
 /// Enemy kinds between spaces: "siga*3 >combo <ranged". A plain one waits in the room, `>` walks in from ahead, `<` from behind.

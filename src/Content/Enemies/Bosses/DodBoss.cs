@@ -24,7 +24,7 @@ static class DodBoss
         EnemyGraph.Special.Find("charge")! with { Then = "chargeLoop" },
         EnemyGraph.Special.Find("charge")! with { Name = "chargeLoop" });
 
-    /// The dog takes a quarter of all damage, so the last 30 % are the longer half of the fight.
+    /// The dog takes a quarter of all damage, so the last 30 % are nearly half of the fight.
     public static SceneNode Build()
     {
         var kind = Kind("dod-ururez", hpFactor: 4.5f) with

@@ -95,7 +95,7 @@ public sealed class GrowthTests
             Assert.Equal((10, gold, true), (teyan.data.currentLevel, Gold, Stats.requiredLevelText.Node.IsActive));
 
             Stats.capUpBrawlerButton.Click();
-            game.Run(0.3);
+            game.Run(0.6);
             OverworldTests.Tap(game, Key.Enter);
             Celebrate(game);
             game.Run(1.2);

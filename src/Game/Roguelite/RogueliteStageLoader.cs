@@ -152,6 +152,8 @@ public sealed partial class RogueliteStageLoader : Component
         InitBgm();
         IsLoading = false;
         model.Begin("Roguelite");
+        // Only now does a new run replace the saved one.
+        if (data == null) RogueSessionSaveManager.DeleteKey();
         Publish(new StageStartSignal());
     }
 

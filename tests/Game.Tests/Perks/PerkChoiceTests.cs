@@ -207,6 +207,20 @@ public sealed class PerkChoiceTests : IDisposable
         Assert.Equal(card, Assert.Single(PlayerPerkStackModel.Current.CurrentAttributePerks).Attribute.PerkId);
     }
 
+    [Theory, InlineData(Key.R), InlineData(Key.H)]
+    public void Enter_answers_the_question_over_the_cards_though_one_is_marked(Key offer)
+    {
+        T.Player.hpVital.current = 1;
+        Clear(NormalSection);
+        Press(Key.Right);
+        Press(offer, seconds: 1);
+        var question = Perks.OpenSelection!.confirmation;
+        Assert.True(question.confirmation.IsActiveInTree);
+        Press(Key.Enter);
+        Assert.False(question.confirmation.IsActiveInTree);
+        Assert.Empty(PlayerPerkStackModel.Current.CurrentAttributePerks);
+    }
+
     /// The hand rests between the last blow and this one, but the cards have only just been dealt.
     [Theory, InlineData(Key.None), InlineData(Key.D2)]
     public void A_press_before_all_cards_have_lain_there_for_a_moment_takes_none(Key key)

@@ -48,6 +48,7 @@ static class VirevuvBoss
             Anywhere(2), Cocoon());
         boss.massHives = boss.Summon(new() { cdTime = 18, count = 7, spawnInterval = 0.12f },
             Anywhere(), Hive());
+        boss.Node.Components.Add(new KeepsHivesBack { boss = boss });
         AddSpin(boss, body);
         boss.Node.Components.Add(new StaysOnHerFeet { boss = boss, shortSpin = body.Special(EasySpinSeconds) });
     }
@@ -109,6 +110,30 @@ static class VirevuvBoss
             if (GameManager.instance!.stageDifficulty != StageInfo.Difficulty.EASY) return;
             boss.spinningAttack.cooldown = EasyCooldown;
             boss.specialAttackAnimation = shortSpin;
+        }
+    }
+
+    /// On HARD the hives open the second half: she neither spins nor lays before them. By time alone they came early, or never to a strong player.
+    sealed class KeepsHivesBack : Component
+    {
+        const float HealthLeft = 0.5f, Pause = 7;
+
+        public RezadivivEnemyAction boss = null!;
+
+        protected override void Start()
+        {
+            if (GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD) boss.massHives.isUnlocked = false;
+            else Enabled = false;
+        }
+
+        protected override void Update()
+        {
+            if (boss.character.hpVital.GetRate() > HealthLeft) return;
+            boss.massHives.isUnlocked = true;
+            boss.massHives.cdTime = 0;
+            boss.spinningAttack.cdTime = Pause;
+            boss.layPupa.cdTime = Pause;
+            Enabled = false;
         }
     }
 

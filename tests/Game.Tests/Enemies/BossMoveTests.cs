@@ -246,6 +246,19 @@ public class BossMoveTests
         Assert.All(arena.App.All<Enemy>(), static enemy => Assert.True(enemy.action.isDead));
     }
 
+    [Fact]
+    public void On_hard_her_hives_open_the_second_half()
+    {
+        using var arena = new Arena(seed: 1, Hard);
+        var queen = Meet<RezadivivEnemyAction>(arena, "virevuv");
+        arena.Run(20);
+        Assert.False(queen.massHives.CanBeUsed());
+        LeaveHp(queen, 0.5f);
+        arena.Run(0.1f);
+        queen.StartSpecial();
+        Assert.True(arena.Until(() => arena.App.All<Pupa>().Count == queen.massHives.count, 4));
+    }
+
     [Theory, InlineData(Easy, 1), InlineData(Hard, 2)]
     public void The_tantrum_comes_from_the_centre_with_a_second_wave_on_hard(int difficulty, int waves)
     {

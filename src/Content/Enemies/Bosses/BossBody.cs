@@ -196,6 +196,32 @@ sealed class StaysOpen : Component
     }
 }
 
+/// Whoever breaks off each string before its last blow could keep a boss flinching until it dies. On HARD it leaps away from that.
+sealed class BreaksAway : Component
+{
+    /// Seconds of flinching before it leaps. A string and a burst together take less.
+    const float Patience = 5;
+
+    /// The armour of a special. More than that means that it has got up again.
+    const int SpecialPieces = 2;
+
+    public EnemyAction boss = null!;
+
+    float seconds;
+
+    protected override void Start() => Enabled = GameManager.instance!.stageDifficulty == StageInfo.Difficulty.HARD;
+
+    protected override void Update()
+    {
+        if (boss.isDown || boss.character.movement.isAirborne || boss.fragmentArmorCount > SpecialPieces) seconds = 0;
+        if (!boss.isFlinching || boss.isFrozen || boss.isGrabbed) return;
+        seconds += Time.Delta;
+        if (seconds < Patience) return;
+        seconds = 0;
+        boss.JumpBack();
+    }
+}
+
 /// On HARD a boss's get-up attacks take their share of its jumps back.
 sealed class StrikesAsItRises : Component
 {

@@ -122,28 +122,3 @@ static class VirazBoss
         return twister;
     }
 }
-
-/// Whoever breaks off each string before the blow that throws her up could keep her flinching until she dies. On HARD she leaps away from that.
-sealed class BreaksAway : Component
-{
-    /// Seconds of flinching before she leaps. A string and a burst together take less.
-    const float Patience = 5;
-
-    /// The armour of her specials. More than that means that she has got up again.
-    const int SpecialPieces = 2;
-
-    public EnemyAction boss = null!;
-
-    float seconds;
-
-    protected override void Update()
-    {
-        if (GameManager.instance!.stageDifficulty != StageInfo.Difficulty.HARD) return;
-        if (boss.isDown || boss.character.movement.isAirborne || boss.fragmentArmorCount > SpecialPieces) seconds = 0;
-        if (!boss.isFlinching || boss.isFrozen || boss.isGrabbed) return;
-        seconds += Time.Delta;
-        if (seconds < Patience) return;
-        seconds = 0;
-        boss.JumpBack();
-    }
-}

@@ -53,7 +53,9 @@ sealed class StreetSpawner : EnemySpawner
         {
             from = entry == Entry.Waits ? AnyInSight(street) : null;
             x = from?.Place.X ?? 0;
-            if (MathF.Abs(x - brawler) < Berth) x = Inside(x < brawler && brawler - Berth > street.Min.X ? brawler - Berth : brawler + Berth);
+            var (left, right) = (brawler - Berth, brawler + Berth);
+            // On the door's side of him, if the street has room there.
+            if (x > left && x < right) x = Inside(x < brawler && left == Inside(left) || right != Inside(right) ? left : right);
         }
         if (from == null) x = Outside(entry == Entry.FromLeft || ambush < 0);
         foreach (var data in spawnsData)

@@ -156,6 +156,10 @@ static class BossBody
         return blow;
     }
 
+    /// So heavy that nobody pushes him off what he has marked. Whoever stands is heavier than whoever rushes into him.
+    public static void Brace(this EnemyAction boss, bool isStanding, bool isRushing = false) =>
+        boss.character.movement.rb.mass = isStanding ? 1_000_000 : isRushing ? 1000 : 1;
+
     /// A range in front of the boss.
     public static AttackHitValues Ahead(float length, float depth) => new() { rightFacingOffset = length / 2, attackHitSize = new(length, depth) };
 }

@@ -141,7 +141,7 @@ static class VirevuvBoss
     /// On HARD each bounce gives the ball a new way. It first spins on the spot and hits nobody, so that one can step aside.
     sealed class SpinsAtBounce : Component
     {
-        const float Seconds = 0.5f, Mass = 1000;
+        const float Seconds = 0.5f;
 
         public RezadivivEnemyAction boss = null!;
         public ContinuousMovementData roll = null!;
@@ -157,7 +157,7 @@ static class VirevuvBoss
             left = way == movement.continuousMovementRotation ? left - Time.Delta : Seconds;
             way = movement.continuousMovementRotation;
             // Nobody in her way turns her off the marked one.
-            movement.rb.mass = boss.IsSpinning() ? Mass : 1;
+            boss.Brace(isStanding: false, isRushing: boss.IsSpinning());
             var isRolling = left <= 0;
             roll.speed = isRolling ? SpinSpeed : 0;
             blow.hitsGrounded = isRolling;

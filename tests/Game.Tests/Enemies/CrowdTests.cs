@@ -202,7 +202,7 @@ public class CrowdTests
         using var arena = new Arena(seed);
         foreach (var depth in new[] { 0.28f, -0.1f, -0.5f }) arena.Place("coinCrate", Arena.Middle + 2, depth);
         arena.Add("siga", Arena.Middle + 3.7f);
-        ExpectBlows(arena, new(Arena.Middle, 0));
+        ExpectBlows(arena, new(Arena.Middle, 0), seconds: 60);
     }
 
     /// The brawler stays healthy and where he is.

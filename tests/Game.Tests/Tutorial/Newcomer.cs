@@ -30,7 +30,7 @@ sealed class Newcomer : IDisposable
     readonly TemporaryFolder folder = new();
     readonly bool usesKeys;
     double idleSince;
-    int blows;
+    int blows, bumps;
 
     public Newcomer(bool usesKeys = false, string scene = GameStart.FirstScene)
     {
@@ -187,13 +187,15 @@ sealed class Newcomer : IDisposable
         else if (BattleScreenMenu.instance is { } menu) Tap(Middle(menu.Node.FindChild($"right/{button}")!));
     }
 
-    /// Strikes at whatever stands in his way.
+    /// Strikes at whatever stands in his way, and walks around what stays there, such as a jammed barrow.
     void Advance(int direction)
     {
-        var from = PlayerCharacterContainer.currentPlayer!.Node.WorldPosition.X;
+        var from = PlayerCharacterContainer.currentPlayer!.Node.WorldPosition;
         Steer(new(direction, 0));
-        if (Line == null && PlayerCharacterContainer.currentPlayer is { } player && MathF.Abs(player.Node.WorldPosition.X - from) < 0.1f)
-            Use(Key.J, "strike");
+        if (Line != null || PlayerCharacterContainer.currentPlayer is not { } player) return;
+        if (MathF.Abs(player.Node.WorldPosition.X - from.X) >= 0.1f) bumps = 0;
+        else if (++bumps % 10 == 0) Steer(new(0, from.Y > 0 ? -1 : 1));
+        else Use(Key.J, "strike");
     }
 
     void Steer(Vector2 direction, double seconds = 0.25)

@@ -524,6 +524,26 @@ public class BossMoveTests
         Assert.True(arena.Until(() => !guard.Node.IsActive, 4));
     }
 
+    /// Whoever has left it and sees it go walks back.
+    [Fact]
+    public void The_mark_of_the_last_howl_stays_until_it_is_over()
+    {
+        using var arena = new Arena(seed: 1);
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez", x: 7);
+        guard.ChangeCharacter(isRageMode: true);
+        arena.Strike(guard.enemy, Plenty);
+        var howls = new List<bool>();
+        var isMarked = false;
+        arena.Player.action.OnBeingHitCallback += () => howls.Add(isMarked);
+        Assert.True(arena.Until(() =>
+        {
+            isMarked = arena.App.All<MarkedFloor>().Exists(mark => mark.Node.IsActiveInTree && mark.Contains(arena.Player.Node.WorldPosition));
+            return guard.isDead;
+        }, 5));
+        Assert.True(howls.Count > 2);
+        Assert.DoesNotContain(false, howls);
+    }
+
     /// The blow that he begins in the frame of his last hit point must not hide the howl that ends with his fall.
     [Fact]
     public void The_dog_also_falls_in_the_middle_of_a_blow()

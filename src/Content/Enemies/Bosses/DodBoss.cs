@@ -106,7 +106,9 @@ static class DodBoss
         dog.Node.Children.Add(Fx.Blast(BossLooks.Colors, radius: 2.2f));
         dog.Node.Children.Add(Fx.Part(Fx.Sparks(BossLooks.Colors, rate: 12, height: 1.2f, new(0, 2))));
         ShownDuring.Add(boss.Node, body.Driver.animator, "specialLoop", BossLooks.Aura(1.5f));
-        ShownDuring.Add(boss.Node, dog.animator, "special", BossLooks.Ring(new(HowlWidth + 0.6f, 2.2f)));
+        // It stays while he howls: whoever has left it must not walk back in.
+        foreach (var state in (string[])["special", "specialLoop"])
+            ShownDuring.Add(boss.Node, dog.animator, state, BossLooks.Ring(new(HowlWidth + 0.6f, 2.2f)));
         ShownDuring.Add(boss.Node, dog.animator, "specialLoop", Fx.SoundRings(BossLooks.Colors, new(0.2f, 1.8f), HowlWidth * 0.6f));
     }
 

@@ -148,11 +148,11 @@ static class BossBody
     /// The same for a marked piece of floor.
     public static AttackHitValues BlowOn(int power, Vector2 marked, float ahead = 0) => Blow(power, MarkedFloor.BlowIn(marked), ahead);
 
-    /// The same for whoever is in the way of a rush, which may be slanted.
-    public static AttackHitValues RushBlow(this EnemyAction boss, int power, Vector2 size)
+    /// The same for whoever is in the way of a rush, which may be slanted. `slides`: it does not end at the kerb, but goes on along it.
+    public static AttackHitValues RushBlow(this EnemyAction boss, int power, Vector2 size, bool slides = false)
     {
         var blow = Blow(power, size);
-        boss.Node.Components.Add(new BlowAhead { character = boss.character, blow = blow });
+        boss.Node.Components.Add(new BlowAhead { character = boss.character, blow = blow, slides = slides });
         return blow;
     }
 
@@ -171,12 +171,17 @@ sealed class BlowAhead : Component
 
     public Character character = null!;
     public AttackHitValues blow = null!;
+    public bool slides;
 
     protected override void Update()
     {
+        // A push has its own direction, and does not turn the blow.
+        if (character.movement.activeContinuousMovement is { hasOwnRotation: true }) return;
+        var place = Node.WorldPosition;
         var way = VectorRotationHelper.GetDirection(character.movement.continuousMovementRotation);
         way.X = MathF.Abs(way.X);
-        var room = BossLooks.FloorAhead(Node.WorldPosition, character.isFlipped ? way with { X = -way.X } : way);
+        if (slides && BossLooks.DepthAhead(place, way) < BossLooks.AtKerb) way.Y = 0;
+        var room = BossLooks.FloorAhead(place, character.isFlipped ? way with { X = -way.X } : way);
         way *= Math.Clamp(room - (blow.attackHitSize.X + FighterBody.Floor.X) / 2, 0, Distance);
         blow.rightFacingOffset = way.X;
         blow.heightOffset = way.Y;

@@ -18,6 +18,9 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// The tells and impacts that the bosses share.
 static class BossLooks
 {
+    /// With less depth ahead than that, a rush goes on along the kerb.
+    public const float AtKerb = 0.05f;
+
     const int FloorLayer = -1;
     static readonly Color Red = Color.Parse("#ff3a4a"), Yellow = Color.Parse("#ffe04a");
 
@@ -102,6 +105,9 @@ static class BossLooks
         var room = Vector2.Abs(edges - from) / Vector2.Max(Vector2.Abs(way), new(0.01f));
         return MathF.Min(room.X, room.Y);
     }
+
+    /// How far a fighter's feet can still go up or down the street in that direction.
+    public static float DepthAhead(Vector2 from, Vector2 way) => FloorAhead(from, new(0, MathF.Sign(way.Y))) - FighterBody.Floor.Y / 2;
 
     /// An arrow from the boss's feet, which the boss turns. It is as wide as the way of the blow, and ends where the floor does.
     public static IndicatorData TurnedArrow(float length, Vector2 blow, float seconds, bool mirrors)

@@ -156,9 +156,15 @@ static class BossBody
         return blow;
     }
 
-    /// So heavy that nobody pushes him off what he has marked. Whoever stands is heavier than whoever rushes into him.
-    public static void Brace(this EnemyAction boss, bool isStanding, bool isRushing = false) =>
-        boss.character.movement.rb.mass = isStanding ? 1_000_000 : isRushing ? 1000 : 1;
+    /// So heavy that nobody pushes it off what it has marked. One that stands is heavier than one that rushes into it, and no blow moves it.
+    public static void Brace(this EnemyAction boss, bool isStanding, bool isRushing = false)
+    {
+        var movement = boss.character.movement;
+        movement.rb.mass = isStanding ? 1_000_000 : isRushing ? 1000 : 1;
+        if (!isStanding || movement.activeContinuousMovement == null) return;
+        movement.StopContinuousMovement();
+        movement.rb.Velocity = Vector2.Zero;
+    }
 
     /// A range in front of the boss.
     public static AttackHitValues Ahead(float length, float depth) => new() { rightFacingOffset = length / 2, attackHitSize = new(length, depth) };
@@ -228,6 +234,21 @@ sealed class BreaksAway : Component
         if (seconds < Patience) return;
         seconds = 0;
         boss.JumpBack();
+    }
+}
+
+/// In a special, whose marks lie on the floor, neither bodies nor blows push a boss away from them.
+sealed class StandsFast : Component
+{
+    public EnemyAction boss = null!;
+
+    /// Its charge attacks are marked, too.
+    public bool marksCharges;
+
+    protected override void FixedUpdate()
+    {
+        var isInCharge = boss.isCharging || boss is { isAttacking: true, AttackType: AttackType.CHARGE };
+        boss.Brace(isStanding: boss.isSpecialAttackMode || marksCharges && isInCharge);
     }
 }
 

@@ -41,7 +41,7 @@ static class DivuzBoss
         var hard = SlamMarker(slam + DivuzEnemyAction.HardWindUp);
         // Entries 2 and 3 are never asked for.
         boss.indicatorController = boss.Warn(easy, hard, easy, hard, BurstMarker(0), BurstMarker(1), BurstMarker(2));
-        boss.Node.Components.Add(new StandsHisGround { boss = boss });
+        boss.Node.Components.Add(new StandsFast { boss = boss, marksCharges = true });
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.4f));
     }
 
@@ -89,14 +89,5 @@ static class DivuzBoss
         glove.spawnMaxOffset = new Vector2(Gloves, Lane);
         glove.Node.Children.Add(Fx.Comet(BossLooks.Colors, height, radius: 0.5f, length: 2.4f));
         return glove;
-    }
-
-    /// Nobody pushes him off his lanes, from the first wind-up to the last slam or glove.
-    sealed class StandsHisGround : Component
-    {
-        public DivuzEnemyAction boss = null!;
-
-        protected override void FixedUpdate() =>
-            boss.Brace(boss.isCharging || boss.isSpecialAttackMode || boss is { isAttacking: true, AttackType: AttackType.CHARGE });
     }
 }

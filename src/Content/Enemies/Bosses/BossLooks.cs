@@ -182,6 +182,41 @@ static class BossLooks
         Fx.Part(Fx.Sparks(Colors, rate: 20, height: 1.2f, new(0, 2.5f))));
 }
 
+/// Lights what is left of the way of something that flies along the street, also when its boss has been struck meanwhile.
+sealed class LaneAhead : Component
+{
+    public SceneNode lane = null!;
+
+    /// How far it strikes before and behind its middle.
+    public float reach;
+
+    /// How far it flies, where it does not fly to the end of the floor.
+    public float range;
+
+    Vector2 start;
+
+    public static void Add(SceneNode missile, float reach, float depth, float range = float.MaxValue)
+    {
+        var lane = BossLooks.Lane(new(range < float.MaxValue ? range : 10, depth));
+        lane.IsActive = false;
+        missile.Children.Add(lane);
+        missile.Components.Add(new LaneAhead { lane = lane, reach = reach, range = range });
+    }
+
+    protected override void Start() => start = Node.WorldPosition;
+
+    protected override void LateUpdate()
+    {
+        var place = Node.WorldPosition;
+        var way = MathF.Sign(place.X - start.X);
+        lane.IsActive = way != 0;
+        if (way == 0) return;
+        var left = MathF.Min(BossLooks.FloorAhead(place, new(way, 0)), range - MathF.Abs(place.X - start.X) + reach);
+        lane.Scale = lane.Scale with { X = left + reach };
+        lane.WorldPosition = place + new Vector2(way * (left - reach) / 2, 0);
+    }
+}
+
 /// Fits a turned arrow to its lane and to the end of the floor.
 sealed class FitsFloor : Component
 {

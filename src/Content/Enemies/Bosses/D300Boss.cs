@@ -44,6 +44,7 @@ static class D300Boss
         boss.chestMissileProjectile = Rocket(Blow(210, default), speed: 8, new(0.7f, 0.1f), KitParts.Figure("props/micMissile", "", 0, 0.9f));
         boss.chestMissileProjectile.xForwardOffset = 0.8f;
         boss.chestMissileProjectile.Node.Children.Add(Fx.Comet(BossLooks.Colors, height: 0.9f, radius: 0.2f, length: 1.8f));
+        LaneAhead.Add(boss.chestMissileProjectile.Node, reach: 0.75f, depth: 0.5f);
         ShownDuring.Add(boss.Node, body.Driver.animator, "chargeAttack", BossLooks.Lane(new(LaserLength, 0.5f), at: new(0.6f + LaserLength / 2, 0)));
         boss.Node.Components.Add(new D300Encore { boss = boss, longBarrage = body.Special(loopSeconds: 2) });
     }

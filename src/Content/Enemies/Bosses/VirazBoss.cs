@@ -54,7 +54,7 @@ static class VirazBoss
         boss.virazFan = Fan();
         boss.twister = Twister();
         var way = new Vector2(TwisterRange + TwisterSize.X, TwisterSize.Y);
-        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(way, new(1 + TwisterRange / 2, 0), seconds: 3));
+        boss.indicatorController = boss.Warn(BossLooks.LaneMarker(way, new(1 + TwisterRange / 2, 0), seconds: 1.1f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "charge", Fx.Star(BossLooks.Colors, new(-0.95f, 1.75f), radius: 0.55f));
         ShownDuring.Add(boss.Node, body.Driver.animator, "special", BossLooks.Aura(1.3f));
     }
@@ -120,6 +120,7 @@ static class VirazBoss
         root.Components.Add(new Body());
         root.Components.Add(new BoxCollider { Size = MarkedFloor.BlowIn(TwisterSize), IsTrigger = true });
         root.Children.Add(Fx.Twister(BossLooks.Colors, height: 3.2f, radius: 1.1f, twister.timeToLive));
+        LaneAhead.Add(root, TwisterSize.X / 2, TwisterSize.Y, TwisterRange);
         return twister;
     }
 }

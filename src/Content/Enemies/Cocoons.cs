@@ -24,6 +24,11 @@ public static class Cocoons
         new("activate") { ClipName = "burst" },
         new("break"));
 
+    /// The blast hits whoever was inside when the time ran out, so it follows at once.
+    static readonly AnimationGraph HiveGraph = Graph.With("hive",
+        new AnimationState("blink") { ClipName = "swell", Ignores = ["hit"] },
+        new AnimationState("activate") { ClipName = "pop" });
+
     public static Pupa Hatching(Character? brood, float seconds, string skin = Green) =>
         Build(new() { pupaCharacter = brood, activationTime = seconds }, skin, new(0.7f, 0.4f));
 
@@ -37,6 +42,15 @@ public static class Cocoons
         pupa.explosion.Position = new(0, 0.5f);
         pupa.Node.Children.Add(pupa.explosion);
         return pupa;
+    }
+
+    /// One with a timer, dropped among the brawlers.
+    public static Pupa Hive(AttackHitValues blow, string targetTag, float seconds)
+    {
+        var hive = Exploding(blow, targetTag, seconds);
+        hive.blinkingDuration = 1.5f;
+        hive.Get<Animator>().Graph = HiveGraph;
+        return hive;
     }
 
     /// A stage's cocoon: a beast hatches when the player comes near.

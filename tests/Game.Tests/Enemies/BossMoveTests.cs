@@ -304,6 +304,38 @@ public class BossMoveTests
         Assert.True(arena.Until(() => arena.App.All<Pupa>().Count == queen.massHives.count, 4));
     }
 
+    [Fact]
+    public void Whoever_leaves_a_hive_before_it_bursts_is_not_hurt()
+    {
+        var burst = HurtByHive(staysFor: 10);
+        Assert.True(burst > 2);
+        Assert.Null(HurtByHive(burst.Value - 0.1));
+    }
+
+    /// After how many seconds it hurts a brawler who stands on it for so long.
+    static double? HurtByHive(double staysFor)
+    {
+        // Soon afterwards she may strike him herself.
+        const double isOver = 3.4;
+        using var arena = new Arena(seed: 1);
+        var queen = Meet<RezadivivEnemyAction>(arena, "virevuv");
+        queen.massHives.count = 1;
+        queen.MassHives();
+        Assert.True(arena.Until(() => queen.massHives.summons.Count == 1, 4));
+        arena.Player.SetNewPosition(queen.massHives.summons[0].WorldPosition);
+        var start = arena.App.Time.Now;
+        var hasLeft = false;
+        while (Lost(arena) == 0 && arena.App.Time.Now < start + isOver)
+        {
+            arena.App.Frame(1 / 60.0);
+            if (hasLeft || arena.App.Time.Now < start + staysFor) continue;
+            hasLeft = true;
+            var x = arena.Player.Node.WorldPosition.X;
+            arena.Player.SetNewPosition(new(x > Fight.Middle ? x - 3 : x + 3, 0));
+        }
+        return Lost(arena) > 0 ? arena.App.Time.Now - start : null;
+    }
+
     [Theory, InlineData(Easy, 1), InlineData(Hard, 2)]
     public void The_tantrum_comes_from_the_centre_with_a_second_wave_on_hard(int difficulty, int waves)
     {

@@ -83,7 +83,7 @@ static class VirevuvBoss
 
     static SceneNode Hive()
     {
-        var hive = Cocoons.Exploding(Blow(100, default), GlobalConstants.PLAYER_TAG, seconds: 2.6f).Node;
+        var hive = Cocoons.Hive(Blow(100, default), GlobalConstants.PLAYER_TAG, seconds: 3.1f).Node;
         hive.Components.Add(new MarkedFloor { size = Weapons.BlastZone });
         return BossLooks.WithPuff(hive);
     }

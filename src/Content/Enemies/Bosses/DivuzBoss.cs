@@ -65,7 +65,7 @@ static class DivuzBoss
     static Vector2 Burst(float length) => new(Gloves + length / 2, 0);
 
     static IndicatorData BurstMarker(int index) =>
-        BossLooks.LaneMarker(new(GloveRange + 1, Lane), new(Gloves + GloveRange / 2, Lane * (1 - index)), 2.4f - 0.2f * index);
+        BossLooks.LaneMarker(new(GloveRange + 1, Lane), new(Gloves + GloveRange / 2, Lane * (1 - index)), 2.7f - 0.2f * index);
 
     static InstantiatedEffect EarthSpikes(DivuzEnemyAction boss, float length)
     {

@@ -114,12 +114,16 @@ static class VirevuvBoss
         }
     }
 
-    /// On HARD the hives open the second half: she neither spins nor lays before them. By time alone they came early, or never to a strong player.
+    /// On HARD the hives open the second half: she neither spins nor lays until they have burst.
+    /// By time alone they came early, or never to a strong player.
     sealed class KeepsHivesBack : Component
     {
-        const float HealthLeft = 0.5f, Pause = 7;
+        /// `Pause` is counted from the fall of the hives, since she may lie on the floor when they are due.
+        const float HealthLeft = 0.5f, Pause = 4;
 
         public RezadivivEnemyAction boss = null!;
+
+        bool areDue;
 
         protected override void Start()
         {
@@ -130,11 +134,15 @@ static class VirevuvBoss
         protected override void Update()
         {
             if (boss.character.hpVital.GetRate() > HealthLeft) return;
-            boss.massHives.isUnlocked = true;
-            boss.massHives.cdTime = 0;
+            if (!areDue)
+            {
+                areDue = true;
+                boss.massHives.isUnlocked = true;
+                boss.massHives.cdTime = 0;
+            }
             boss.spinningAttack.cdTime = Pause;
             boss.layPupa.cdTime = Pause;
-            Enabled = false;
+            if (!boss.massHives.isUnlocked) Enabled = false;
         }
     }
 

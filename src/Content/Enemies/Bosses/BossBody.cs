@@ -248,7 +248,9 @@ sealed class StandsFast : Component
     protected override void FixedUpdate()
     {
         var isInCharge = boss.isCharging || boss is { isAttacking: true, AttackType: AttackType.CHARGE };
-        boss.Brace(isStanding: boss.isSpecialAttackMode || marksCharges && isInCharge);
+        // A leap back still counts as the last attack. A push has its own direction, a leap has not.
+        var isLeaping = boss.character.movement.activeContinuousMovement is { hasOwnRotation: false };
+        boss.Brace(isStanding: boss.isSpecialAttackMode || marksCharges && isInCharge && !isLeaping);
     }
 }
 

@@ -117,7 +117,7 @@ static class ZidudBoss
         boss.longArm = SkillObjects.LongArm(boss, Target);
         boss.longArmSpeed = 18;
         boss.Node.Children.Add(boss.longArm.Node);
-        ShownDuring.Add(boss.Node, body.Driver.animator, "charge", BossLooks.Lane(new(9.9f, 1), at: new(5.05f, 0)));
+        ShownDuring.Add(boss.Node, body.Driver.animator, "charge", BossLooks.Lane(new(10.4f, 1), at: new(4.8f, 0)));
     }
 
     static SceneNode Hand(RovezAEnemyAction boss, float lean) => boss.Keep(FloorStrike.Build(

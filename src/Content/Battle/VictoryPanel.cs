@@ -124,7 +124,9 @@ static class VictoryPanel
 
     static SceneNode ShareButton(VictoryMenu menu, ShareManager share) => Ui.IconButton("camera", Look.VioletTone, share.ShareView, 58)
         .Placed(new(0, 1, 58, -44), new(0, 0, 58, 46)).OnKey(Key.F12).Pops().Hidden().Bind(out share.shareButton)
-        .Holding(Ui.Tag("", Look.InkTone, 250, 32).At(66, 13).Bind(out menu.shareReward));
+        .Holding(Ui.Tag("", Look.InkTone, 250, 32).At(66, 13).Bind(out menu.shareReward)
+            // A press on the offer means the camera.
+            .Set<Plate>(static plate => plate.catchesTouches = true));
 
     static void ShowSample(VictoryMenu menu) => ShowSample(menu, hasAllStars: false);
 

@@ -39,6 +39,20 @@ public class BattleEndTests
     }
 
     [Theory, InlineData(1280, 720), InlineData(720, 1280)]
+    public void The_words_beside_the_camera_take_the_picture_as_well(int width, int height)
+    {
+        using var play = Play.Scene("1-1");
+        play.App.Screen.Resize(width, height);
+        Stage.instance!.CheckComplete();
+        var menu = VictoryMenu.instance!;
+        play.Until(() => menu.shareManager.shareButton.IsActive && play.App.Interface.TakesInput, 10);
+        play.Seconds(1);
+        var words = menu.shareReward.Node;
+        play.Touch(words.ToWorld(words.Rect!.Center));
+        Assert.True(menu.shareManager.shareView.IsActive);
+    }
+
+    [Theory, InlineData(1280, 720), InlineData(720, 1280)]
     public void The_view_widens_with_each_level_at_once_and_begins_anew_after_the_last(int width, int height)
     {
         using var play = Play.Scene("1-1");

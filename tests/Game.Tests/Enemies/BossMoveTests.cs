@@ -537,6 +537,24 @@ public class BossMoveTests
         Assert.InRange(Vector2.Distance(place, arena.Player.Node.WorldPosition), 0, 0.02f);
     }
 
+    /// Its beam does. He used to creep on along the kerb, far beyond it.
+    [Fact]
+    public void A_steep_dash_ends_at_the_kerb()
+    {
+        using var arena = new Arena(seed: 1);
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez");
+        guard.character.SetNewPosition(new(6, -0.25f));
+        arena.Player.SetNewPosition(new(5.9f, 0.25f));
+        guard.bark.isUnlocked = false;
+        guard.doubleDash.cdTime = 0;
+        guard.doubleDash.stack = 1;
+        guard.Attack();
+        arena.Player.SetNewPosition(new(9, -0.25f));
+        Assert.True(arena.Until(() => !guard.isInDash, 1.5f));
+        Assert.InRange(guard.Node.WorldPosition.X, 5.5f, 6);
+        Assert.True(guard.Node.WorldPosition.Y > 0.6f);
+    }
+
     [Fact]
     public void He_lets_go_when_he_falls()
     {

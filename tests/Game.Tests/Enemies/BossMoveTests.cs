@@ -485,6 +485,7 @@ public class BossMoveTests
         var guard = Carrying(arena);
         Assert.True(arena.Until(() => Lost(arena) > 0, 3));
         Assert.True(arena.Player.Node.WorldPosition.X < 1 && arena.Player.GetController()!.hasControl);
+        Assert.True(guard.Node.WorldPosition.X > arena.Player.Node.WorldPosition.X + 0.3f);
         Assert.True(arena.Until(() => !guard.isInDash, 5));
         Assert.True(guard.Node.WorldPosition.X > 9);
     }
@@ -535,6 +536,23 @@ public class BossMoveTests
         Assert.True(arena.Until(() => guard.Node.WorldPosition.X < 2, 3));
         Assert.Empty(guard.grabbedHitboxes);
         Assert.InRange(Vector2.Distance(place, arena.Player.Node.WorldPosition), 0, 0.02f);
+    }
+
+    [Fact]
+    public void One_can_roll_through_the_guard_as_he_comes()
+    {
+        using var arena = new Arena(seed: 1);
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez", x: 10);
+        guard.bark.isUnlocked = false;
+        guard.doubleDash.cdTime = 0;
+        guard.doubleDash.stack = 1;
+        guard.Attack();
+        Assert.True(arena.Until(() => guard.Node.WorldPosition.X < arena.Player.Node.WorldPosition.X + 2, 3));
+        arena.Player.FaceDestination(guard.Node.WorldPosition);
+        arena.Player.movement.DodgeRoll();
+        var from = arena.Player.Node.WorldPosition.X;
+        Assert.True(arena.Until(() => !arena.Player.movement.isDodgeRolling, 1));
+        Assert.True(arena.Player.Node.WorldPosition.X > from + 2 && guard.Node.WorldPosition.X < from);
     }
 
     /// Its beam does. He used to creep on along the kerb, far beyond it.

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
 using Tolvane.Content.Combat;
@@ -553,6 +554,24 @@ public class BossMoveTests
         var from = arena.Player.Node.WorldPosition.X;
         Assert.True(arena.Until(() => !arena.Player.movement.isDodgeRolling, 1));
         Assert.True(arena.Player.Node.WorldPosition.X > from + 2 && guard.Node.WorldPosition.X < from);
+    }
+
+    /// Else one could stand in his light and go on striking.
+    [Fact]
+    public void On_hard_no_blow_holds_the_guard_back_as_he_sets_off()
+    {
+        using var arena = new Arena(seed: 1, Hard);
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez", x: arena.Player.Node.WorldPosition.X + 1);
+        arena.Player.FaceDestination(guard.Node.WorldPosition);
+        guard.bark.isUnlocked = false;
+        guard.doubleDash.cdTime = 0;
+        guard.Attack();
+        var player = arena.Player.Get<NewPlayerController>();
+        Assert.True(arena.Until(() =>
+        {
+            player.TryAutoAttack();
+            return guard.grabbedHitboxes.Count > 0;
+        }, 1));
     }
 
     /// Its beam does. He used to creep on along the kerb, far beyond it.

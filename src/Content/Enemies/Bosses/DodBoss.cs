@@ -144,6 +144,12 @@ static class DodBoss
         Vector2 last;
         bool isPassing;
 
+        /// On HARD, whoever strikes him as he sets off does not hold him until he gives up.
+        protected override void Start()
+        {
+            if (GameManager.instance!.stageDifficulty == HARD) ((DazUrivadEnemyMovement)boss.character.movement).maxChargeUnmovedTime = 0.7f;
+        }
+
         protected override void FixedUpdate()
         {
             var step = Node.WorldPosition - last;

@@ -13,8 +13,11 @@ public static class Layers
     /// A fighter that rolls through the others.
     public static readonly Layer Rolling = new(5);
 
+    /// An enemy that runs past the others.
+    public static readonly Layer Rushing = new(6);
+
     /// What a blow can reach.
-    public static readonly LayerMask Hittable = Characters | Breakable | ObstacleMovable | Rolling;
+    public static readonly LayerMask Hittable = Characters | Breakable | ObstacleMovable | Rolling | Rushing;
 
     /// What nobody can walk through.
     public static readonly LayerMask Barriers = Obstacle | ObstacleMovable | Breakable;

@@ -34,6 +34,9 @@ sealed class Prologue
     /// Which fight that is, counted from 0.
     const string Bookmark = "PROLOGUE FIGHT";
 
+    /// What he had picked up before it.
+    const string Gold = "PROLOGUE GOLD";
+
     static readonly StageLayout Layout = new(0, 1, Easy: new(Enemies: 1, Team: 1, Attack: 50), Hard: default)
     {
         Face = "siga",
@@ -82,7 +85,11 @@ sealed class Prologue
                 continue;
             }
             var number = fight;
-            opening.Do(() => App.Current.Preferences.SetInt(Bookmark, number));
+            opening.Do(() =>
+            {
+                App.Current.Preferences.SetInt(Bookmark, number);
+                App.Current.Preferences.SetInt(Gold, stage.GetPickedUpCoins());
+            });
             fights[fight](opening, areas[fight - firstFight]);
         }
     }
@@ -117,7 +124,9 @@ sealed class Prologue
         // Heard next. Baking it takes seconds.
         App.Current.Sounds[OverworldMusic.Song].Prepare();
         SceneNode[] street = [.. StageBuilder.Build(Layout with { Sections = [rest] })];
-        return [.. street, new Prologue(street[0].Get<Stage>(), first).home];
+        var stage = street[0].Get<Stage>();
+        if (first > 0) stage.SetPickedUpCoins(preferences.GetInt(Gold));
+        return [.. street, new Prologue(stage, first).home];
     }
 
     public static IEnumerable<MoveUnlockEvent> Moves(bool unlock, params UnlockablePlayerMovesName[] names) =>

@@ -97,6 +97,17 @@ public sealed class NewcomerTests
         Assert.All(Roster.Moves[2..], static move => Assert.True(move.unlocked));
     }
 
+    [Fact]
+    public void Quitting_in_the_prologue_keeps_the_gold_of_the_fights_before()
+    {
+        using var player = new Newcomer(usesKeys: true);
+        player.PlayUntil(() => player.Prompt == "jump prompt");
+        var gold = Stage.instance!.GetPickedUpCoins();
+        player.Restart();
+        player.PlayUntil(() => player.Prompt == "jump prompt");
+        Assert.InRange(Stage.instance!.GetPickedUpCoins(), 1, gold);
+    }
+
     /// Quits once at each line of each lesson. When the line comes again, he holds what he held then.
     [Fact]
     public void Quitting_at_any_line_of_a_lesson_loses_nothing_and_gives_nothing_twice()

@@ -182,6 +182,23 @@ public class BossMoveTests
         Assert.True(arena.Until(() => Lost(arena) > 0, 4));
     }
 
+    /// It flies on beyond the floor, which shows in a wide window.
+    [Fact]
+    public void The_way_of_a_missile_is_lit_only_up_to_the_end_of_the_floor()
+    {
+        using var arena = new Arena(seed: 1);
+        var machine = Meet<D300EnemyAction>(arena, "d300");
+        arena.Player.SetNewPosition(new(9, 0.6f));
+        machine.ShootChestMissile();
+        var missile = arena.App.All<HorizontalProjectile>().Single().Node;
+        var lane = missile.Children.Single(static part => part.Name == "lane");
+        Assert.True(arena.Until(() => missile.WorldPosition.X < 2, 3));
+        Assert.True(lane.IsActive);
+        Assert.InRange(lane.WorldPosition.X - lane.Scale.X / 2, -0.01f, 0.01f);
+        Assert.True(arena.Until(() => missile.WorldPosition.X < -1, 3));
+        Assert.False(lane.IsActive);
+    }
+
     /// Its lane begins where she stood as she began.
     [Fact]
     public void Nobody_pushes_Viraz_away_before_she_throws_her_twister()

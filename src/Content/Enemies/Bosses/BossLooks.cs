@@ -209,9 +209,10 @@ sealed class LaneAhead : Component
     {
         var place = Node.WorldPosition;
         var way = MathF.Sign(place.X - start.X);
-        lane.IsActive = way != 0;
-        if (way == 0) return;
-        var left = MathF.Min(BossLooks.FloorAhead(place, new(way, 0)), range - MathF.Abs(place.X - start.X) + reach);
+        var left = MathF.Min(BossLooks.FloorAhead(start, new(way, 0)), range + reach) - MathF.Abs(place.X - start.X);
+        // It may fly on beyond the floor.
+        lane.IsActive = way != 0 && left > -reach;
+        if (!lane.IsActive) return;
         lane.Scale = lane.Scale with { X = left + reach };
         lane.WorldPosition = place + new Vector2(way * (left - reach) / 2, 0);
     }

@@ -609,6 +609,21 @@ public class BossMoveTests
         Assert.True(guard.Node.WorldPosition.Y > 0.6f);
     }
 
+    /// Whoever was before him there kept him off the kerb, and he shoved them along the whole street.
+    [Fact]
+    public void A_steep_dash_ends_there_with_a_catch_too()
+    {
+        using var arena = new Arena(seed: 1);
+        var guard = Meet<DazUrivadEnemyAction>(arena, "dod-ururez");
+        guard.character.SetNewPosition(new(6, -0.65f));
+        arena.Player.SetNewPosition(new(6.4f, 0.65f));
+        guard.bark.isUnlocked = false;
+        guard.doubleDash.cdTime = 0;
+        guard.Attack();
+        Assert.True(arena.Until(() => Lost(arena) > 0, 1.2f));
+        Assert.InRange(guard.Node.WorldPosition.X, 6, 7);
+    }
+
     [Fact]
     public void He_lets_go_when_he_falls()
     {

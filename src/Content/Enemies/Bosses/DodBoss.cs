@@ -160,7 +160,9 @@ static class DodBoss
             // As he sets off he catches nobody yet, and keeps those before him there. Whom he carries, he squeezes against the wall.
             var isPassing = boss.isCharging && boss.grabbedHitboxes.Count == 0 && !boss.animationController.animator.IsIn("charge");
             Node.Layer = isPassing ? Layers.Rushing : Layers.Characters;
-            if (boss.isCharging && EndsAtKerb(way) && BossLooks.DepthAhead(Node.WorldPosition, way) < BossLooks.AtKerb)
+            // Whom he carries is at the kerb before him, and keeps him from it.
+            if (boss.isCharging && EndsAtKerb(way)
+                && (boss.grabbedHitboxes.Count > 0 || BossLooks.DepthAhead(Node.WorldPosition, way) < BossLooks.AtKerb))
                 boss.character.movement.continuousMovementRotation = MathF.Sign(way.Y) * 90;
         }
     }

@@ -2,6 +2,7 @@ using Tolvane.Core.Helpers;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
+using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;
 using Tolvane.Roguelite;
 
@@ -27,6 +28,7 @@ public static partial class DataManager
     {
         FileOf<RogueliteSessionData>(Session, "rogue").Write(data);
         RogueSessionSaveManager.KeepOnOffer();
+        AutoSave.SaveRun();
     }
 
     public static RogueliteSessionData RogueliteSessionLoad(bool autoDelete)

@@ -6,6 +6,7 @@ using Tolvane.Content.Battle;
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Enemies;
+using Tolvane.Content.Enemies.Bosses;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Stages;
@@ -221,7 +222,7 @@ sealed class Prologue
         }
     }
 
-    /// 1. A machine under a tarpaulin comes, and fires nothing but its missile.
+    /// 1. A machine under a tarpaulin rolls in, and fires nothing but its missile.
     /// 2. At 60 % of its health, or when the fight has taken long enough, it stands still and cannot be hurt, until the player presses
     ///    the burst button, which appears only now. No blow would land, so none is possible, and the clock waits. Whoever is behind it
     ///    then steps out.
@@ -235,13 +236,17 @@ sealed class Prologue
         var machine = (D300EnemyAction)boss.action;
         var hurt = new VitalListenerEvent { vital = boss.hpVital, minVitalRate = 0, maxVitalRate = 0.3f };
         hurt.events = script.Branch(shield => shield.Do(Invulnerable()));
+        // The street up to there opens only when Teyan enters it. Before that, it would roll to where the last fight's losers sleep.
+        var wheels = boss.Get<RollsBack>();
+        wheels.post = boss.Node.WorldPosition;
+        boss.Node.With(new ComesFromOutside { isFromRight = true });
         var ending = new Script(home);
 
         // Listens long before the button comes: a burst in its very first frame must count, since there is no energy for a second.
         script.Show(script.Add(new OnBurstEventListener { onBurstEvents = [ending.First] }).Node.Hidden())
             .Do(new CharacterControllerEvent { setHasControl = false, usesPlayerController = false, targetAllEnemies = true })
             .Do(Lock(machine.chestLaserSkill), Lock(machine.missileBarrageSkill))
-            .Until(Meets(area, 2.8f)).Do(new SetTutorialAreaNameEvent { areaName = "tarpaulin" });
+            .Until(Meets(area, 2.8f)).Do(() => wheels.post = null).Do(new SetTutorialAreaNameEvent { areaName = "tarpaulin" });
         Freeze(script).Say(Line(Speakers.Teyan, "PROLOGUE BOSS 1"), Line(Speakers.Unknown, "PROLOGUE BOSS 2")).After(0.15f)
             .WaitFor(rest => new BossSplashEvent { boss = boss, events = rest })
             .Do(new StageTimerEvent()).Do(() => endOfFight = Stage.instance!.stageTime + LongestFight)

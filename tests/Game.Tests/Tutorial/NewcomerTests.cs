@@ -253,6 +253,23 @@ public sealed class NewcomerTests
         Assert.True(RewardMenu.instance!.isVisible);
     }
 
+    /// The losers of the fight before it still sleep on their part of the street.
+    [Fact]
+    public void The_machine_of_the_prologue_waits_beyond_the_last_fight()
+    {
+        using var player = new Newcomer(usesKeys: true);
+        player.PlayUntil(() => player.Prompt == "jump prompt");
+        var street = Stage.instance!.sections[0].areas[2].bounds.GetBounds();
+        player.PlayUntil(() =>
+        {
+            PlayerCharacterContainer.currentPlayer!.SetNewPosition(street.Center);
+            foreach (var enemy in player.App.All<Enemy>().Where(static enemy => !enemy.IsBoss)) enemy.hpVital.Consume(enemy.hpVital.total);
+            return player.Line == "PROLOGUE STAMINA";
+        });
+        player.Game.Run(1);
+        Assert.True(player.App.All<Enemy>().Single(static enemy => enemy.IsBoss).Node.WorldPosition.X > street.Max.X + 1);
+    }
+
     [Fact]
     public void A_burst_in_the_first_frame_of_its_button_ends_the_prologue()
     {

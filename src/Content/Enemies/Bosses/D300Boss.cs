@@ -160,10 +160,13 @@ sealed class RollsBack : Component
 
     public D300EnemyAction boss = null!;
 
+    /// Where it waits, though the street does not reach there yet.
+    public Vector2? post;
+
     protected override void Update()
     {
         if (BattlePause.IsOn || boss.isDead || boss.character.movement.activeContinuousMovement != null) return;
-        var way = AreaBounds.ClampToBounds(Node.WorldPosition, boss.character.movement.bounds, clampX: true) - Node.WorldPosition;
+        var way = (post ?? AreaBounds.ClampToBounds(Node.WorldPosition, boss.character.movement.bounds, clampX: true)) - Node.WorldPosition;
         var step = Speed * Time.Delta;
         Node.WorldPosition += way.Length() > step ? Vector2.Normalize(way) * step : way;
     }

@@ -330,6 +330,9 @@ public class RunTests
         {
             var (min, max) = StageCamera.Instance!.Bounds;
             var street = AreaBounds.GetActiveAreaBounds()!.GetBounds();
+            // While an edge hides his legs he stays above it: beside it they would be missing.
+            foreach (var body in play.App.All<PuppetRenderer>())
+                if (body.Opening is { Min.Y: > 0 } above) Assert.Equal(above.Center.X, body.FigureToWorld.Translation.X, 0.1f);
             foreach (var one in play.App.All<Enemy>().Where(known.Add))
             {
                 var x = one.Node.WorldPosition.X;

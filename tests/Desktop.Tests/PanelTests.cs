@@ -49,10 +49,12 @@ public sealed class PanelTests
             // "STORY" fits, "GESCHICHTE" does not.
             Ui.Title("STORY", 20).Named("narrow").Sized(56, 30).Hidden(),
             Ui.Title("LEVEL_FORMAT", 20).Named("bare"),
+            Ui.Shortcut("gift", "STORY").At(0, 100),
+            Ui.Shortcut("gift", "STORY").At(0, 120),
             Ui.Button("NO SUCH TERM", Look.GoldTone).Named("wide only").At(900, 0)).With(new Presenter()), static _ => { });
         var flaws = FindFlaws(entry);
         foreach (var expected in (string[])["Presenter.title", "Presenter.close", "GESCHICHTE", "{0}",
-            "NO SUCH TERM]", "upright: flawed/wide only"])
+            "NO SUCH TERM]", "upright: flawed/wide only", "lie on each other"])
             Assert.Contains(flaws, flaw => flaw.Contains(expected));
         Assert.DoesNotContain(flaws, flaw => flaw.Contains("\"STORY\"") || flaw.Contains("wide: flawed/wide only"));
     }
@@ -136,6 +138,29 @@ public sealed class PanelTests
         foreach (var control in All<Control>(panel))
             if (UserInterface.IsShown(control.Node) && control.Node.FindUpwards<Mask>() == null && !IsOnScreen(app, control.Node))
                 yield return $"{control.Node} reaches beyond the window";
+        var tags = All<Graphic>(panel).Select(static graphic => graphic.Node)
+            .Where(static node => node.Name == "tag" && UserInterface.IsShown(node) && node.FindUpwards<Mask>() == null).ToArray();
+        foreach (var (i, tag) in tags.Index())
+            foreach (var other in tags.Skip(i + 1).Where(other => AreNeighbours(tag.Parent!, other.Parent!) && Overlaps(tag, other)))
+                yield return $"{tag} and {other} lie on each other";
+    }
+
+    static bool AreNeighbours(SceneNode piece, SceneNode other) => piece != other && piece.Parent == other.Parent;
+
+    /// Those that lean side by side may reach into each other's corners.
+    static bool Overlaps(SceneNode tag, SceneNode other)
+    {
+        var (min, max) = Bounds(tag);
+        var (otherMin, otherMax) = Bounds(other);
+        var common = Vector2.Min(max, otherMax) - Vector2.Max(min, otherMin);
+        return common.X > 10 && common.Y > 1;
+    }
+
+    static (Vector2 Min, Vector2 Max) Bounds(SceneNode node)
+    {
+        var (min, max) = (node.Rect!.Min, node.Rect.Max);
+        Vector2[] corners = [node.ToWorld(min), node.ToWorld(max), node.ToWorld(new(min.X, max.Y)), node.ToWorld(new(max.X, min.Y))];
+        return (corners.Aggregate(Vector2.Min), corners.Aggregate(Vector2.Max));
     }
 
     static bool IsOnScreen(App app, SceneNode node) => ((Vector2[])[node.Rect!.Min, node.Rect.Max]).Select(node.ToWorld)

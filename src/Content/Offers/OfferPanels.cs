@@ -42,7 +42,7 @@ static class OfferPanels
     {
         var timer = new StarterPackTimer { _starterPack = shortcut._starterPack };
         return Ui.Shortcut("gems-basin", "OFFER_SHORTCUT", shortcut.OnClick).Hidden().Bind(out shortcut._rootCanvas).With(timer)
-            .Holding(Ui.Tag("", Look.EnergyTone.Matte, 80, 24).At(2, -2).Bind(out timer.clock));
+            .Holding(Ui.Tag("", Look.EnergyTone.Matte, 80, 24).At(2, 2).Bind(out timer.clock));
     }
 
     static SceneNode Timer(StarterPackConfig pack, float size)

@@ -58,7 +58,7 @@ static class OverworldScene
 
     static SceneNode FreeGacha(OverworldMenu menu) =>
         Ui.Shortcut("gift", "JAR_SHORTCUT", () => OpenDailyJar(menu)).Bind(out menu.availableGachaBtn)
-        .Holding(Ui.Tag(FREE, Look.HotTone.Matte, 72, 26).At(30, -6).Turned(8).Bind(out menu.availableFreeGacha));
+        .Holding(Ui.Tag(FREE, Look.HotTone.Matte, 72, 24).At(24, 2).Turned(5).Bind(out menu.availableFreeGacha));
 
     /// The jar stands in the shop. Its gifts lead back to where the shortcut is.
     static void OpenDailyJar(OverworldMenu menu)

@@ -50,7 +50,7 @@ static class PatrolPanel
         view._notFullProgress = art.Picture("patrol-tags/filling");
         return GatedShortcut.Build("patrol", "PATROL", FeatureStages.Patrol, view.OnClick).With(view)
             .Bind(out view._button).Bind("mark", out view._notif).Holding(
-                Ui.Art("patrol-tags/filling").At(-3, -2, 58, 26).Turned(8).NotIn(PieceState.Locked).Bind(out view._bg)
+                Ui.Art("patrol-tags/filling").Named("tag").At(-3, 2, 58, 26).Turned(5).NotIn(PieceState.Locked).Bind(out view._bg)
                     .Holding(Ui.Title("", 17).Inset(6, 0, 6, 0).Bind(out view._progress)));
     }
 

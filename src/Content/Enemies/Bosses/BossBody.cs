@@ -17,7 +17,7 @@ namespace Tolvane.Content.Enemies.Bosses;
 /// Builds a boss from a brawler's figure. Wherever the figure has a clip "bossX", the boss plays it in place of "x".
 static class BossBody
 {
-    const float WideVision = 20;
+    const float WideVision = 20, NextLane = 0.45f;
 
     /// Of a blow along a lane that may be slanted, which `BossLooks.TurnedArrow` marks.
     public static readonly Vector2 RushSize = new(0.2f, 0.1f);
@@ -67,6 +67,8 @@ static class BossBody
             action.jumpBackChance = 1.1f;
             action.Node.Components.Add(new StrikesAsItRises { boss = action });
             body.Movement.jumpBackDistance = 3;
+            // Who fights him from the next lane is drawn before him, who hides more than others and gives way to nobody.
+            action.Node.Get<CharacterZSorter>().zSortingOffset = NextLane * GlobalSettings.sortingScale;
             SetClips(action.actionClips, body, kind.AttackClips);
             body.Moves.Add("tell", BossLooks.Tell(kind.BarHeight));
             complete(action, body);

@@ -203,7 +203,7 @@ public sealed class AutoSave : Component
         waiting.RemoveAll(static item => item.readyForProcessing);
         items.Reverse();
         var target = mirror;
-        target.Complete(items, withAchievements: IsInOverworld);
+        target.Complete(items);
         if (items.Count == 0) return;
         target.Merge(items, answer =>
         {

@@ -36,12 +36,11 @@ sealed class CloudMirror
     }
 
     /// Brings the queued items up to date, and adds one for each document that would still differ after them.
-    public void Complete(List<AutoSaveData> items, bool withAchievements)
+    public void Complete(List<AutoSaveData> items)
     {
         foreach (var local in CloudDataManager.MakeWriters(forAutosave: true))
         {
             var name = local.doc.Id;
-            if (name == AchievementDataHelper.DOCUMENT_NAME && !withAchievements) continue;
             if (!documents!.TryGetValue(name, out var known))
             {
                 // Damaged, or of a kind that an older version did not have: there is nothing to merge into.

@@ -82,7 +82,9 @@ sealed class FighterBody
             Components = { body, shape, hitBox, Character, Hp, Action, Movement, knockUp, bounds },
             Children = { height },
         };
-        root.Components.Add(new CharacterZSorter { baseTransform = root });
+        var sorter = new CharacterZSorter { baseTransform = root };
+        root.Components.Add(sorter);
+        root.Components.Add(new StepsToFront { character = Character, sorter = sorter });
         root.Components.Add(new FloorDust { character = Character, step = dust.Step, fall = dust.Fall });
         puppet.floor = root;
         animator.eventFallback = root;

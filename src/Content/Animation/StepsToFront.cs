@@ -1,0 +1,48 @@
+using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Engine;
+
+namespace Tolvane.Content.Animation;
+
+/// For a moment those who meet at a blow are drawn before whoever only stands in the lanes ahead of them.
+public sealed class StepsToFront : Component
+{
+    const float Lanes = 0.8f, Seconds = 0.3f;
+
+    public Character character = null!;
+    public CharacterZSorter sorter = null!;
+
+    float left;
+
+    protected override void Awake() => character.hitBox.OnBlowArrives += Meet;
+
+    protected override void OnDisable()
+    {
+        if (left > 0) StepBack();
+    }
+
+    protected override void Update()
+    {
+        if (left <= 0) return;
+        left -= Time.Delta;
+        if (left <= 0) StepBack();
+    }
+
+    void Meet(Character? attacker)
+    {
+        Step();
+        if (attacker.Alive()) attacker.Find<StepsToFront>()?.Step();
+    }
+
+    void Step()
+    {
+        if (left <= 0) sorter.zSortingOffset -= Lanes * GlobalSettings.sortingScale;
+        left = Seconds;
+    }
+
+    void StepBack()
+    {
+        left = 0;
+        sorter.zSortingOffset += Lanes * GlobalSettings.sortingScale;
+    }
+}

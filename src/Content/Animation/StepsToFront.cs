@@ -31,7 +31,8 @@ public sealed class StepsToFront : Component
     void Meet(Character? attacker)
     {
         Step();
-        if (attacker.Alive()) attacker.Find<StepsToFront>()?.Step();
+        // The aura of a burst would come along and cover everybody.
+        if (attacker.Alive() && !attacker.action.isSpecialAttackMode) attacker.Find<StepsToFront>()?.Step();
     }
 
     void Step()

@@ -7,7 +7,10 @@ namespace Tolvane.Content.Animation;
 /// For a moment those who meet at a blow are drawn before whoever only stands in the lanes ahead of them.
 public sealed class StepsToFront : Component
 {
-    const float Lanes = 0.8f, Seconds = 0.3f;
+    /// As wide as the street.
+    const float Lanes = 1.3f;
+
+    const float Seconds = 0.3f;
 
     public Character character = null!;
     public CharacterZSorter sorter = null!;

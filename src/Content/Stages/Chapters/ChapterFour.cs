@@ -99,7 +99,7 @@ static class ChapterFour
                     Props = [RailingRow(7), Healing(4)],
                 },
             },
-            new(4, 5, Easy: new(40, 40, 188, 135), Hard: new(55, 56, 250, 158))
+            new(4, 5, Easy: new(40, 40, 188, 135), Hard: new(55, 56, 238, 150))
             {
                 Face = "zidud-u",
                 Mood = "mood-mudrain",

@@ -6,7 +6,6 @@ using Tolvane.Roguelite;
 
 namespace Tolvane.Brawlers;
 
-/// A brawler's movement.
 public class PlayerMovement : CharacterMovement
 {
     const float JumpHeight = 1.4f, RollStartInvulnerability = 0.05f;

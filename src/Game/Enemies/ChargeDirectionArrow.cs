@@ -10,7 +10,7 @@ public sealed class ChargeDirectionArrow : Component
     public SceneNode tail = null!, headTransform = null!;
     public float tailBaseLength = 0.1f, headLength = 0.5f;
 
-    /// Of the tail.
+    /// The length of the tail.
     public float length { get; private set; }
 
     public void PointTo(Vector2 from, Vector2 to)

@@ -1,6 +1,5 @@
 namespace Tolvane.Stages;
 
-/// One wave of a gauntlet.
 public sealed class GauntletWaveObjective : SectionObjective, ISectionObserver
 {
     public List<SectionObjective> waveObjectives = [];

@@ -13,7 +13,7 @@ public sealed class ArrowIndicator : Indicator
     public Vector2 unscaledHeadSize = Vector2.One;
     public float minTailRatio = 0.1f;
 
-    /// Of the tail.
+    /// The length of the tail.
     public float length { get; private set; }
 
     public override void SetSize(Vector2 size)

@@ -3,7 +3,6 @@ using Tolvane.Engine;
 
 namespace Tolvane.Stages.Screens;
 
-/// Logs every air recovery.
 public sealed class AirRecoverLogger : Component
 {
     public ActionLogUI? _actionLog;

@@ -3,7 +3,6 @@ using Tolvane.Engine;
 
 namespace Tolvane.Stages.Screens;
 
-/// Logs every ground recovery.
 public sealed class GroundRecoverLogger : Component
 {
     public ActionLogUI? _actionLog;

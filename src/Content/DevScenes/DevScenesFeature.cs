@@ -18,7 +18,7 @@ sealed class DevScenesFeature : Feature
         new("workbench", Workbench.Build),
         new("skills", SkillRange.Build),
         .. Gauntlet.Scenes,
-        .. Backlot.Scenes,
+        .. TestStages.Scenes,
     ];
 
     public override IEnumerable<PanelEntry> Panels =>

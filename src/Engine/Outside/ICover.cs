@@ -4,5 +4,5 @@ namespace Tolvane.Engine.Outside;
 public interface ICover
 {
     /// Called in place of each frame.
-    void Pass(float seconds);
+    void Advance(float seconds);
 }

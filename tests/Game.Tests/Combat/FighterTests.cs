@@ -68,7 +68,7 @@ public sealed class FighterTests
         public void Begin()
         {
             SetAttackTimer(0.5f);
-            Call(Throw, 0.5f);
+            CallLater(Throw, 0.5f);
         }
 
         void Throw() => HasThrown = true;

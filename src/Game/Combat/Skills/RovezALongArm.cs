@@ -29,7 +29,7 @@ public sealed class RovezALongArm : FistArm
     public override void Expand(Vector2 targetPoint, float expandSpeed)
     {
         if (action is EnemyAction) FitReachToArea();
-        Cancel(DelayedOnMax);
+        CancelCall(DelayedOnMax);
         base.Expand(targetPoint, expandSpeed);
         dragHitboxes.Clear();
     }

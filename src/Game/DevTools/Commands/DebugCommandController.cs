@@ -79,7 +79,7 @@ public sealed class DebugCommandView : Component
     public void OnSubmit()
     {
         if (_input.Content.Length > 0) _model?.OnInputSubmit?.Invoke(_input.Content);
-        Call(Focus);
+        CallLater(Focus);
     }
 
     public void OnClose() => _model?.IsVisible = false;

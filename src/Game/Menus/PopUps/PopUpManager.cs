@@ -77,7 +77,7 @@ public sealed class PopUpManager : Component, IService
     public void AddPopUp(PopUpMenu popUp, float after)
     {
         joining.Add(popUp);
-        Call(() =>
+        CallLater(() =>
         {
             joining.Remove(popUp);
             AddPopUp(popUp);

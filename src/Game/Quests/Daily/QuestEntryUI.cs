@@ -66,8 +66,8 @@ public abstract class QuestEntryUI : Component
 
     public void LateUpdateDisplay()
     {
-        Cancel(UpdateDisplay);
-        Call(UpdateDisplay, 1);
+        CancelCall(UpdateDisplay);
+        CallLater(UpdateDisplay, 1);
     }
 
     public void SetInfo(string text) => infoText.Content = text;

@@ -82,7 +82,7 @@ public sealed class MolotovBottle : Grenade
         _fieldDuration -= Time.Delta;
         if (_fieldDuration > 0) return;
         _isBurningFieldActive = false;
-        Cancel(TryBurn);
+        CancelCall(TryBurn);
         if (aoe != null) aoe.IsActive = false;
         animator?.Trigger(GlobalConstants.ANIMATOR_DESTROY_ITEM_TRIGGER);
     }

@@ -1,0 +1,24 @@
+using Tolvane.Core.Helpers;
+
+namespace Tolvane.Content.Fighters;
+
+/// Builds knock-up curves.
+static class KnockUpCurves
+{
+    /// The height is that of the middle control point, so the body peaks at half of it. The slide is backwards.
+    public static BezierCurve Curve(float height, float seconds, float pause, float slide) => new()
+    {
+        data = new() { points = [new(0, 0), new(0, height), new(0, 0)] },
+        knockUpDuration = seconds,
+        pauseDuration = pause,
+        movementData = new() { speed = slide, isTowardFacingDirection = false },
+    };
+
+    /// A finisher's flight: the body shoots away and slows down over some 2.6 units.
+    public static BezierCurve Smash()
+    {
+        var curve = Curve(2.1f, 0.7f, 0.08f, 6.8f);
+        curve.movementData!.acceleration = -8.6f;
+        return curve;
+    }
+}

@@ -1,0 +1,40 @@
+using System.Diagnostics;
+
+namespace Tolvane.Desktop;
+
+/// Frame limiter: sleeps to hold an even 60 frames a second. With 60 Hz vsync it leaves the timing to the display.
+sealed class FrameLimiter
+{
+    public const double Frame = 1 / 60.0;
+
+    /// The frame interval while the window is unfocused or hidden.
+    public const double Background = 0.1;
+
+    /// The resolution of a sleep.
+    const double Tick = 0.001;
+
+    /// Frame times this close to 1/60 s are snapped to it.
+    const double Unevenness = 0.003;
+
+    readonly Stopwatch watch = Stopwatch.StartNew();
+    double due, counted;
+
+    /// Sleeps until the next frame is due. Errors below a tick carry over, so that the average rate is right.
+    public void Rest(double interval)
+    {
+        due += interval;
+        var early = due - watch.Elapsed.TotalSeconds;
+        if (early < Tick) due -= early;
+        else Thread.Sleep((int)Math.Min(early / Tick, interval / Tick));
+    }
+
+    /// The smoothed time since the last call. Small scheduling delays would show as jitter; the remainder carries over,
+    /// so no time is lost or gained.
+    public double Count()
+    {
+        var behind = watch.Elapsed.TotalSeconds - counted;
+        var frame = Math.Abs(behind - Frame) < Unevenness ? Frame : behind;
+        counted += frame;
+        return frame;
+    }
+}

@@ -67,5 +67,5 @@ public sealed class VictoryScreenAnimationController : Component
 
 // Not used by the game itself
 
-/// A marker without behaviour.
+/// Does nothing.
 public sealed class StageCharacterDisplay : Component;

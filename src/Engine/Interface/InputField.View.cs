@@ -29,7 +29,7 @@ public sealed partial class InputField : IClicked, IDragged
         pressedAt = Time.RealNow;
         pressedPlace = place;
         var first = firstShown;
-        Enter();
+        TakeFocus();
         firstShown = first;
         if (clicks == 1) MoveCaret(place, extends);
         else if (clicks == 2) SelectWord(place);

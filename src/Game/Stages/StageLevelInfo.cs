@@ -28,7 +28,7 @@ public record struct StageLevelInfo
     public static void LoadBattle(string sceneName, Action onOpened)
     {
         LoadingScreen.Show(1);
-        Notif.HideAnswer();
+        Notif.HidePressFeedback();
         if (GameManager.instance!.GetSelectedCharacterData() is { } brawler) brawler.LoadPackageAsset(() => OnLoaded(brawler, sceneName, onOpened));
         else LoadScenes(sceneName, onOpened);
     }

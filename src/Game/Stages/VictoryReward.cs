@@ -20,7 +20,7 @@ public sealed class VictoryReward(StageCompletionData stars, IStageProgress reco
     public IReadOnlyList<ItemAmountPair> Items { get; } = [.. items.Where(static item => !item.IsEmpty)];
     public int StarGems => Stars.CountNew(EarlierStars);
 
-    public void Pay()
+    public void Give()
     {
         var paid = GlobalSettings.NoRewardedAds ? Gold * GoldMultiplier : Gold;
         if (paid > 0)

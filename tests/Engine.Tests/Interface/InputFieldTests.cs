@@ -16,7 +16,7 @@ public sealed class InputFieldTests : IDisposable
     {
         screen = app.Add(new SceneNode("screen") { Components = { new Canvas() } });
         field = AddField(0);
-        field.Enter();
+        field.TakeFocus();
     }
 
     public void Dispose()

@@ -43,7 +43,7 @@ public sealed class GrabTests
             item.durability = 0;
             t.Action.CheckItemDurability();
         }
-        else t.Struck(1);
+        else t.TakeHit(1);
         Assert.Null(t.Player.item);
     }
 }

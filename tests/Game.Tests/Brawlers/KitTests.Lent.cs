@@ -179,8 +179,8 @@ public sealed partial class KitTests
         Burst(t);
         t.Until(() => xx.burstActivated && t.Player.GetController()!.hasControl, 1);
         xx.RemoveInvulnerable();
-        t.Struck(1);
-        t.Struck(1);
+        t.TakeHit(1);
+        t.TakeHit(1);
         Assert.False(xx.isFlinching);
         t.Player.Flip(false);
         for (var left = 2; left >= 0; left--)

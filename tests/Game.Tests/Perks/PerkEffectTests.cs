@@ -215,7 +215,7 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
         foreach (var name in (string[])["Tank", "QuickBurst", "HyperSpeed", "Health", "Feast"]) yard.Take(name);
         yard.Rest();
         yard.KnockOut(1);
-        yard.Play.Struck(100000);
+        yard.Play.TakeHit(100000);
         yard.Play.Until(() => yard.Player == mate && mate.GetController()!.hasControl);
         Assert.Equal(plainHealth * 1.7f, mate.hpVital.total, 1f);
         Assert.Equal((1, 75, 1.4f), (mate.hpVital.GetRate(), mate.energyVital.total, mate.GetAttackSpeed()));
@@ -348,7 +348,7 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
 
     static float RolledOutOfHit(PerkYard yard)
     {
-        yard.Play.Struck(40);
+        yard.Play.TakeHit(40);
         yard.Play.Until(() => yard.Play.Action.CanAttack());
         return Healed(yard, () => Roll(yard));
     }

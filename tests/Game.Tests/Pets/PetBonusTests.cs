@@ -141,7 +141,7 @@ public sealed class PetBonusTests
     static float AfterBlow(Play t, Vital meter)
     {
         t.Player.energyVital.Consume(t.Player.energyVital.total);
-        t.Struck(100);
+        t.TakeHit(100);
         return meter.current;
     }
 

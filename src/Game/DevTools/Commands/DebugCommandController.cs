@@ -90,13 +90,13 @@ public sealed class DebugCommandView : Component
         // A hidden close button must not keep answering Escape.
         _close.Node.IsActive = visible;
         if (visible) Focus();
-        else _input.Leave();
+        else _input.LoseFocus();
     }
 
     void Focus()
     {
         if (!_canvas.Enabled) return;
-        _input.Enter();
+        _input.TakeFocus();
         _input.SelectAll();
     }
 }

@@ -10,7 +10,7 @@ public abstract class OverworldBanner : Component
     public Image bgImage = null!;
     public Text bannerTypeText = null!, bannerInfoText = null!;
     public FigureImage portrait = null!;
-    public Icon sign = null!;
+    public Icon icon = null!;
 
     public OverworldBannerData data { get; private set; } = new();
 
@@ -26,7 +26,7 @@ public abstract class OverworldBanner : Component
         bannerInfoText.Term = data.bannerInfoTerm;
         bgImage.picture = data.bg;
         portrait.figure = data.figure;
-        sign.name = data.icon;
+        icon.name = data.icon;
     }
 
     public virtual void OnClick() { }

@@ -121,7 +121,7 @@ public sealed partial class DailyQuestManager
         {
             var record = DataManager.GetExtraQuestProgress(progress.quest.id);
             if (record.currentValue < progress.quest.requiredValue) record.claimed = false;
-            record.ToProgress(progress);
+            record.CopyTo(progress);
         }
     }
 

@@ -55,7 +55,7 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
             catch (SqliteException fault) when (fault.SqliteErrorCode is Corrupt or NoDatabase && folder.Length > 0)
             {
                 Close();
-                Mend();
+                Repair();
                 throw new CloudException(CloudError.Damaged, fault.Message);
             }
             catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)

@@ -1,7 +1,9 @@
 namespace Tolvane.Benchmarks;
 
+/// <summary>
 /// Every panel is opened once in a new process, so that what is built or read at its first opening counts.
 /// Of each panel the quickest round counts, which a busy machine hardly changes.
+/// </summary>
 sealed class PanelOpening : Benchmark
 {
     const int Rounds = 3;

@@ -221,7 +221,7 @@ public sealed partial class StageScreenMenu
 
     public void CheckUnlockAreaEvent() => unlockAreaEvent.Raise(this);
 
-    // Hooks with nothing to do.
+    // These methods do nothing.
     public void SetPlayStageButton() { }
     public void ShowTutorialStageMenu() { }
     public void StartFadeIn(float seconds) { }

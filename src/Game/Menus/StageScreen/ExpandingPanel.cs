@@ -79,7 +79,7 @@ public sealed class StageButtonAnimation : ExpandingPanel
 
     // Not used by the game itself
 
-    // Hooks with nothing to do.
+    // These methods do nothing.
     public void ComputeDropDistance() { }
     public void ForceClose() { }
 }

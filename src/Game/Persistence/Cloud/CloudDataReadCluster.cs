@@ -8,8 +8,8 @@ using Tolvane.Services;
 namespace Tolvane.Persistence.Cloud;
 
 /// <summary>
-/// One full restore. It reads every document before it touches the device, replaces the progress in one transaction, and restarts
-/// the game, so that no manager keeps anything of the former progress.
+/// One full restore. It reads every document before it changes anything on the device, replaces the progress in one transaction, and restarts the
+/// game, so that no manager keeps anything of the former progress.
 /// </summary>
 public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
 {

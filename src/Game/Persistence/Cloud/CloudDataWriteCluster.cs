@@ -59,7 +59,7 @@ public sealed class CloudDataWriteCluster(List<CloudDataWriter> cloudDataWriters
     {
         currentIndex++;
         hasFailed |= !success;
-        // After one time-out, waiting for each remaining document would hold the player for minutes.
+        // Stop after a time-out. Otherwise the player could wait for minutes, because each remaining document could time out too.
         var hasTimedOut = !success && App.Time.RealNow >= stepBegan + FirestoreHelper.TimeoutSeconds;
         if (currentIndex < cloudDataWriters.Count && !hasTimedOut) WriteCurrent();
         else if (hasFailed) WriteComplete();

@@ -123,7 +123,7 @@ public sealed partial class PlayFabLogin
         if (!success) GiveUpLink("Failed To link google");
     }
 
-    // None of these does anything.
+    // These methods do nothing.
     public static void LoginWithGoogle() { }
     public static void OnGoogleLoginSuccess(BackendLoginResult result) { }
     public static void LinkGoogle() { }

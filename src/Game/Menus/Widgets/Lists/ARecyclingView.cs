@@ -139,7 +139,7 @@ public abstract class ARecyclingView : Component
     void OnValueChange(Vector2 position)
     {
         if (!IsInitialized) return;
-        // The scroll area also reports when the window is resized.
+        // Measure the viewport again, because this method is also called when the window is resized.
         Measure();
         if (scrollItems.Count == 0 || scrollItems.Count >= dataCount) return;
         var difference = _prevScrollVal - position;

@@ -5,7 +5,7 @@ using Tolvane.Menus.Widgets;
 namespace Tolvane.Quests;
 
 /// <summary>
-/// What the three quest screens share: a panel with a recycled list, and badges. The menu itself stays active while its panel is closed.
+/// The base of the three quest screens: a panel with badges and a list that reuses its rows. The menu stays active while its panel is closed.
 /// </summary>
 public abstract class QuestListMenu : Component
 {

@@ -36,7 +36,7 @@ public sealed class BannerAdAdapter : IAdAdapter
     {
         view?.Destroy();
         view = null;
-        // A destroyed view never answers.
+        // The view is destroyed, so it will not report the end of the load any more.
         IsLoading = false;
     }
 

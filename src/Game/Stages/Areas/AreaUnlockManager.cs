@@ -63,7 +63,7 @@ public sealed class AreaUnlockManager : Component
         var animation = carousel?.GetItem(carousel.currentCenter)?.Find<ClipPlayer>();
         animation?.Play();
         yield return Wait.Seconds(AnimationSeconds);
-        // Starting the clip anew puts the card back into its resting pose.
+        // Play and stop the clip, because this puts the card back into its normal position.
         animation?.Play();
         animation?.Stop();
         area.refChapterInfo.UnlockChapter();

@@ -375,7 +375,7 @@ public sealed class VictoryMenu : Component
     public bool IsNextStageTutorial() => tutorialConditions.Exists(static step => step.conditions is [var first, ..] && first.IsSatisfied());
     public void OnAdSkipped() => CloseLoadingScreen();
 
-    // Event stages use the normal look.
+    // These methods do nothing, because event stages look like other stages.
     public void CheckEvent() { }
     public void SetEventAssets() { }
 }

@@ -29,7 +29,7 @@ public sealed class CameraClampHandler(Vector2 cameraSize, float ravevAreaOffset
         if (width <= right - left) position.X = AreaBounds.Clamp(position.X, left + width / 2, right - width / 2);
         else if (StageCameraUtility.IsLandscape)
         {
-            // The view is wider than the stage: it may show a little beyond either side.
+            // The view is wider than the stage, so allow it to show a little of what lies beyond both sides.
             var margin = width * Margin();
             position.X = AreaBounds.Clamp(position.X, left + margin, right - margin);
         }

@@ -1,8 +1,8 @@
 namespace Tolvane.Desktop.Art;
 
 /// <summary>
-/// Receives baked pixels: GPU textures, or bitmaps in tools and tests. Used by the drawing thread only.
-/// Page 0 is white and always there.
+/// Receives baked pixels. The game stores them in GPU textures, tools and tests in bitmaps.
+/// Page 0 is white and always there. Only the drawing thread may call this.
 /// </summary>
 public interface IPages
 {

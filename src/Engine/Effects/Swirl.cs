@@ -48,7 +48,7 @@ public sealed class Swirl : EnergyShape
         var arc = 2.6f + Noise.Hash(index + 90);
         // The golden angle spreads any number of crescents evenly round the line.
         var tail = (Age * turnsPerSecond + index * 0.382f) % 1 * MathF.Tau;
-        // The near half is the angles from 0 to half a turn.
+        // The near half of a circle has the angles from 0 to half a turn.
         var from = tail;
         var to = tail + arc;
         if (shown != Halves.Both)

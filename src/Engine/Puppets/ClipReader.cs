@@ -192,7 +192,7 @@ sealed class ClipReader
     {
         var channel = skeleton.Joint(joint);
         if (channel >= 0) pose.Values[channel] = adds ? pose.Values[channel] + value : value;
-        // Shared clips may turn parts that only some figures have.
+        // A shared clip may turn parts that only some figures have. In a clip of the figure's own, this is an error.
         else if (line.File == ownFile) throw line.Fault($"\"{joint} {line.Words[at]}\": the drawing has no such part");
     }
 

@@ -42,7 +42,7 @@ static class ConditionLighting
         }
         if ((condition & Condition.Burning) != 0)
         {
-            // Two uneven waves: fire never repeats itself.
+            // Add two waves of different lengths, so that the fire flickers irregularly.
             var flicker = 0.5f + 0.3f * MathF.Sin(age * 23) + 0.2f * MathF.Sin(age * 37);
             light = light with
             {

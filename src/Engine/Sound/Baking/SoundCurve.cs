@@ -1,8 +1,8 @@
 namespace Tolvane.Engine.Sound.Baking;
 
 /// <summary>
-/// A number that may move with time. "190>48/60ms" starts at 190 and reaches 48 after 60 ms; further ">value/time" legs follow on.
-/// With an x in front ("x1") the values are multiples of the note played.
+/// A number that may change with time. "190>48/60ms" starts at 190 and reaches 48 after 60 ms. More pairs ">value/time" may follow. With an x in
+/// front ("x1") the values are multiples of the note's pitch.
 /// </summary>
 sealed class SoundCurve
 {

@@ -36,7 +36,7 @@ public partial class CharacterMovement
     {
         totalAcceleration += Time.Delta * move.acceleration;
         var direction = VectorRotationHelper.GetDirection(continuousMovementRotation, move.isTowardFacingDirection && character.isFlipped);
-        // Scaled by the animation's speed, so that a slowed or frozen fighter does not slide.
+        // Multiply the speed by the animation's speed, so that a slowed or frozen fighter does not slide.
         Move(direction, move.speed * animationController.animator.Speed + totalAcceleration);
         if (!CanLeaveArea) Node.WorldPosition = AreaBounds.ClampToBounds(Node.WorldPosition, bounds, clampX: true);
         if (!move.autoEnd) return;

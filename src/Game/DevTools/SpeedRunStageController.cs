@@ -7,8 +7,8 @@ using Tolvane.Stages;
 namespace Tolvane.DevTools;
 
 /// <summary>
-/// The console's `-speedrun`: the player takes no damage, every hit kills, time runs fast and autoplay is on. It survives scene changes.
-/// Perks are still chosen by hand.
+/// Speeds up testing. While it runs, the player takes no damage, every hit kills, time runs fast and autoplay is on. The console command `-speedrun`
+/// starts it, and it survives scene changes. Perks are still chosen by hand.
 /// </summary>
 public sealed class SpeedRunStageController : Component
 {

@@ -3,8 +3,8 @@ using Tolvane.Stages;
 namespace Tolvane.Enemies;
 
 /// <summary>
-/// Attacks with a random step of its combo and puts on light armour each time. An immortal one is only knocked down, and is no stage
-/// objective.
+/// An enemy that attacks with a random step of its combo and puts on light armour each time. If it is immortal, it is knocked down instead of killed,
+/// and the stage does not wait for its death.
 /// </summary>
 public class ComboEnemyAction : EnemyAction
 {

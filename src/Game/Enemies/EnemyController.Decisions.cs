@@ -64,7 +64,7 @@ public partial class EnemyController
         var target = targetCharacter!;
         var isSpecial = enemyAction.CanUseSpecialAttack() && enemyAction.IsInSpecialAttackRange(target);
         if (!isSpecial && !(enemyAction.CanAttack() && enemyAction.IsInAttackRange(target))) enemy.state = ControllerState.IDLE;
-        // A downed or invulnerable target is not attacked, but the enemy stays engaged.
+        // If the target lies on the floor or is invulnerable, do not attack it, but stay engaged.
         else if (target.CanBeHit(false, false))
         {
             if (isSpecial) enemyAction.StartSpecial();
@@ -113,7 +113,8 @@ public partial class EnemyController
         if (!hasControl) return;
         if (HasTarget() && CanChangeToEngagedMode())
         {
-            // In a crowd bumps never stop: restarting the engaging pause each time would keep it from ever attacking.
+            // Do not engage again, because that restarts the pause before the first attack. In a crowd the bumps never stop, so the enemy would never
+            // attack.
             if (enemy.state != ControllerState.ENGAGED) StartEngage();
             return;
         }

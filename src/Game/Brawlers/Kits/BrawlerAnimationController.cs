@@ -18,7 +18,7 @@ public class BrawlerAnimationController : PlayerAnimationController
     protected override void LateUpdate()
     {
         base.LateUpdate();
-        // An interrupted charge never reaches the clip event that hides the effect.
+        // An interrupted charge never reaches the clip event that hides the effect, so hide it here.
         if (characterAction is { isCharging: false, isAttacking: false }) DisableChargeReadyEffect();
     }
 

@@ -32,7 +32,7 @@ public class Indicator : Component
     public void SetupCanvasIndicators(IndicatorData data)
     {
         if (!isCanvasIndicator || data.startPoint.type != MovePoint.Type.FIXED_SCREEN || indicatorObj == null) return;
-        // Anchors have no position before the canvas is laid out, so the marker is attached rather than moved.
+        // Attach the marker to the anchor instead of moving it there, because an anchor has no position before the canvas is laid out.
         if (GetAnchor(data.startPoint.canvasPosition) is { } anchor) anchor.Children.Add(indicatorObj);
         indicatorObj.IsActive = true;
     }

@@ -13,7 +13,7 @@ public sealed class RiveriSummonSkill : SummonSkill
 
     public override void Summon()
     {
-        // Also stops the summon routine that called this.
+        // This also stops the routine that called this method, so each activation summons only one ally.
         StopAllRoutines();
         StartRoutine(IESummonDelayed());
     }

@@ -16,7 +16,7 @@ public interface ICore;
 
 public abstract class AInitializer : Component, IInitialize
 {
-    // Clients may report from their own threads.
+    // These are volatile, because clients may report from their own threads.
     volatile float _progress;
     volatile bool _isDone;
 

@@ -81,7 +81,7 @@ public sealed class SceneCore : AInitializer, ICore
     {
         var current = _model.Current;
         var total = _model.Total;
-        // Widened to double first, so that float rounding does not show in the text.
+        // Convert to double before the multiplication. Otherwise the text would show rounding errors of float.
         var percent = (step.Progress * 100.0).ToString("G7", CultureInfo.InvariantCulture);
         App.Log.Info($"start-up of '{Node.Scene}': {current}/{total} {step.Node.Name}");
         LoadingScreen.Show(1, new((float)current / total, $"Loading {step.Node.Name} {percent}% ... {current}/{total}"));

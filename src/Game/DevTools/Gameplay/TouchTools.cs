@@ -65,7 +65,7 @@ public sealed class TouchVisualizer : Component
 
     public static void CreateInstance(SceneNode template) => template.Copy(App.Current.Find<Canvas>()?.Node);
 
-    // Neither does anything.
+    // These two methods do nothing.
     public void Display(VisualizerData data) { }
     public void Display(ModifiedTouch touch) { }
 }

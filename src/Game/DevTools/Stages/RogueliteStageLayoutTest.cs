@@ -52,7 +52,7 @@ public sealed class RogueliteStageLayoutTest : Component
 
     public List<RogueEnemySet?> GetEnemySet => Layout?.spawnSetInfo ?? [];
 
-    // Neither does anything.
+    // These two methods do nothing.
     public void SpawnEnemies() { }
     public void LoadCharacter() { }
 }

@@ -141,7 +141,7 @@ static class VictoryPanel
         menu.AddItemReward(catalogue.First.hardLevel.reward!);
         menu.AddItemReward(Inventory.Instance.Gems(2));
         menu.TestVictory(new() { StarStageComplete = true, StarUnder3mins = true, StarNoDeath = hasAllStars }, stage);
-        // No battle is running that could supply these.
+        // No battle is running, so these values are samples.
         menu.SetWinner("teyan", "Teyan", 120, WeaknessTriangle.Element.PAPER);
         menu.SetPets([.. CatSystem.instance.cats]);
         menu.clearTimeText.Content = "2:41";

@@ -146,7 +146,7 @@ static class RackPanel
             IsRunning = false;
             EventSystemController.Enable();
             screen.OpenChest();
-            // Midnight may have emptied the rack meanwhile.
+            // Update the display, because the rack may have been emptied meanwhile: that happens at midnight.
             place.UpdateDisplay();
         }
     }

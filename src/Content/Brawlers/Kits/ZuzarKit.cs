@@ -77,7 +77,7 @@ static class ZuzarKit
 
     static InstantiatedEffect Serpent()
     {
-        // It deals damage, so no graphics setting may leave it out.
+        // The serpent deals damage, so it must be shown at every graphics quality.
         var serpent = new InstantiatedEffect { offset = new(2.2f, -0.02f), flipsOnFacing = true, minQualityLevel = 0 };
         var bite = new AreaOfEffect
         {

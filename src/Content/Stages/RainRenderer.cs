@@ -25,7 +25,8 @@ sealed class RainRenderer : Renderer
             var nearness = Scatter(i, 0);
             var cycles = view.Time * Speed * (0.8f + 0.4f * nearness) / Height + Scatter(i, 1);
             var age = cycles % 1 * (1 + SplashShare);
-            // Wrapped around the node, so drops keep their place in the street while the camera moves.
+            // The rain covers only `Width` units around the node. A drop that the moving camera leaves behind on one side appears again on the other,
+            // and all other drops keep their place in the street.
             var offset = Scatter(i, 2 + (int)cycles) * Width - left;
             var landing = new Vector2(left + offset - MathF.Floor(offset / Width) * Width, float.Lerp(FloorFar, FloorNear, nearness));
             if (age < 1) DrawDrop(list, view, landing + new Vector2(Slant, 1) * (Height * (1 - age)), nearness);

@@ -42,7 +42,8 @@ static class ChapterThree
                     Props = [Coins(5), Healing(6)],
                 },
             },
-            // Bats in the canopy, out of reach until they dive: jump at them, or wait and strike while they are dazed.
+            // Bats fly among the trees. In the air only jump attacks hit them. The player can also wait until they dive, and attack while they are
+            // dazed.
             new(3, 2, Easy: new(24, 26, 246), Hard: new(39, 43, 350))
             {
                 MapPortrait = "flyer",

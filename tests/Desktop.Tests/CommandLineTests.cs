@@ -41,14 +41,14 @@ public class CommandLineTests
     [InlineData("--headless --stage buffet-roast-20 --autoplay", "--stage buffet-roast-20 --team teyan --skill 50")]
     [InlineData("--story --headless --stage 2-5 --difficulty hard --team divuz,teyan --level 30 --skill 80",
         "--stage 2-5 --difficulty HARD --team divuz,teyan --level 30 --skill 80 --story")]
-    public void A_battle_is_told_in_words_that_start_it_again(string words, string told)
+    public void A_battle_prints_the_options_that_start_it_again(string words, string told)
     {
         Assert.Equal(told, $"{CommandLine.Read(words.Split(' ')).Plan}");
         Assert.Equal(told, $"{CommandLine.Read(told.Split(' ')).Plan}");
     }
 
     [Fact]
-    public void A_file_is_no_folder_for_progress()
+    public void A_file_is_refused_as_data_folder()
     {
         using var folder = new TemporaryFolder();
         File.WriteAllText(folder.File("save"), "");
@@ -59,6 +59,6 @@ public class CommandLineTests
     [InlineData("+3h", 180)]
     [InlineData("-1.5d", -2160)]
     [InlineData("45m", 45)]
-    public void The_clock_is_moved_either_way(string shift, int minutes) =>
+    public void The_clock_can_be_shifted_forwards_and_backwards(string shift, int minutes) =>
         Assert.Equal(TimeSpan.FromMinutes(minutes), CommandLine.Read(["--clock", shift]).ClockShift);
 }

@@ -5,7 +5,7 @@ namespace Tolvane.Desktop.Tests;
 public class MovingPictureTests
 {
     [Fact]
-    public void Plays_its_pictures_in_turn()
+    public void A_saved_animation_plays_its_pictures_in_order()
     {
         SKColor[] colours = [SKColors.Red, SKColors.Lime, SKColors.Blue];
         using var sheet = new SKBitmap(640, 359, SKColorType.Rgba8888, SKAlphaType.Opaque);

@@ -43,7 +43,7 @@ public sealed class PanelTests
     }
 
     [Fact]
-    public void The_check_finds_each_kind_of_flaw()
+    public void The_panel_check_finds_each_kind_of_flaw()
     {
         var entry = PanelEntry.Of<Presenter>("flawed", static () => Ui.Page("flawed",
             // "STORY" fits, "GESCHICHTE" does not.

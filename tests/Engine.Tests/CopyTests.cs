@@ -79,7 +79,7 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void Destroyed_things_read_as_none_and_leave_their_parents_list_at_once()
+    public void Destroyed_objects_read_as_null_and_leave_their_parents_list_at_once()
     {
         var child = new SceneNode("child") { Components = { new Fighter() } };
         var root = app.Add(new SceneNode("root") { Children = { child, new("other") } });

@@ -206,7 +206,7 @@ public sealed class LifecycleTests : IDisposable
     }
 
     [Fact]
-    public void A_duplicate_of_a_persistent_one_runs_nothing_and_leaves_the_first()
+    public void A_second_persistent_singleton_runs_no_callbacks_and_leaves_the_first_one()
     {
         var first = app.Add(new SceneNode("first") { Components = { new Manager() } }).Get<Manager>();
         var second = app.Add(new SceneNode("second") { Components = { new Manager() } }).Get<Manager>();

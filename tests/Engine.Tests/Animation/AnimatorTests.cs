@@ -48,7 +48,7 @@ public sealed class AnimatorTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Changes))]
-    public void Parameters_lead_from_state_to_state(string rule, Action<Animator> act, string states)
+    public void Parameters_switch_the_animator_from_state_to_state(string rule, Action<Animator> act, string states)
     {
         var (animator, _) = Enter(Dance);
         act(animator);
@@ -146,7 +146,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Coming_alive_again_forgets_parameters_and_keeps_what_is_said_while_waking()
+    public void A_reactivated_animator_has_forgotten_its_parameters_but_takes_new_triggers_at_once()
     {
         var (animator, _) = Enter(Dance);
         animator.Set("speed", 1);
@@ -162,7 +162,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_graph_may_be_exchanged_and_come_back_with_its_parameters()
+    public void A_replaced_animation_graph_comes_back_with_its_parameters()
     {
         var (animator, _) = Enter(Dance);
         animator.Set("speed", 1);

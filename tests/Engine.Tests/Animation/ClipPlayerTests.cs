@@ -68,7 +68,7 @@ public sealed class ClipPlayerTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Plays))]
-    public void A_clip_plays_as_told(string rule, Action<ClipPlayer> act, string seen, string heard)
+    public void A_clip_player_follows_each_call(string rule, Action<ClipPlayer> act, string seen, string heard)
     {
         act(player);
         for (var i = 0; i < 5; i++) app.Frame(0.1);

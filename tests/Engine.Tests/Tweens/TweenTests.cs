@@ -99,7 +99,7 @@ public sealed class TweenTests : IDisposable
     Tween Line => node.Tween(Ease.Linear);
 
     [Theory, MemberData(nameof(Ways))]
-    public void Steps_run_in_order_and_tell_how_it_ended(string rule, Action<TweenTests> act, string places, string told)
+    public void The_steps_of_a_tween_run_in_order_and_report_how_it_ended(string rule, Action<TweenTests> act, string places, string told)
     {
         act(this);
         Assert.Equal((rule, places, told), (rule, Play(7), string.Join(' ', heard)));
@@ -117,7 +117,7 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
-    public void What_grows_and_slides_does_so_in_whole_numbers_if_asked()
+    public void A_tween_resizes_and_moves_in_whole_numbers_if_asked()
     {
         node.Tween(Ease.Linear).GrowBy(new(20, 0), 0.2f).And.SlideTo(new(7, 7), 0.2f).InWholeNumbers();
         app.Frame(0.1);

@@ -52,7 +52,7 @@ public sealed class LegacyBackendTests : IDisposable
     }
 
     [Fact]
-    public void Hostile_records_cost_only_themselves()
+    public void Invalid_backup_records_are_skipped_and_the_others_are_restored()
     {
         player.Press("guest login");
         var before = Progress();
@@ -101,7 +101,7 @@ public sealed class LegacyBackendTests : IDisposable
     [InlineData(true, Behaviour.Answers)]
     [InlineData(false, Behaviour.Answers)]
     [InlineData(true, Behaviour.Fails)]
-    public void No_button_leaves_the_overlay_up(bool isOnline, Behaviour behaviour)
+    public void No_button_leaves_the_loading_overlay_open(bool isOnline, Behaviour behaviour)
     {
         Action[] operations =
             [Panel.GoogleLogin, Panel.LinkGoogle, Panel.LinkFacebook, Panel.FacebookLogin, Panel.GuestLogin, Panel.SaveData, Panel.Logout];

@@ -7,7 +7,7 @@ namespace Tolvane.Tests.Autoplay;
 public class PerkBuffTests
 {
     [Fact]
-    public void What_was_lost_since_the_last_escape_comes_half_back()
+    public void Safety_measures_heals_half_of_the_health_lost_since_the_last_roll()
     {
         using var play = Play.Scene("training");
         var player = play.Player;
@@ -39,7 +39,7 @@ public class PerkBuffTests
     }
 
     [Fact]
-    public void Perks_answer_to_their_holder_and_undo_what_they_did()
+    public void Perk_buffs_react_to_their_brawler_and_are_undone_when_they_end()
     {
         using var play = Play.Scene("training");
         var player = play.Player;

@@ -133,7 +133,7 @@ public sealed class ControlLayoutTests
     }
 
     [Fact]
-    public void Whoever_sleeps_behind_a_button_fades_sooner_than_in_the_open()
+    public void A_sleeping_enemy_behind_a_button_fades_sooner_than_in_the_open()
     {
         using var t = Play.Scene("training");
         t.Seconds(1);

@@ -73,7 +73,7 @@ public sealed class GestureTests
     }
 
     [Fact]
-    public void A_third_finger_is_not_read()
+    public void A_third_finger_is_ignored()
     {
         using var t = Start();
         for (var id = 1; id <= 3; id++) t.App.Input.Press(id, Open);
@@ -82,7 +82,7 @@ public sealed class GestureTests
     }
 
     [Theory, InlineData(ControllerAnchorType.CLAMP_ORIGIN, 180), InlineData(ControllerAnchorType.CLAMP_DELTA, 0)]
-    public void An_origin_trails_its_finger_and_a_drag_stays_a_drag(ControllerAnchorType anchor, float trailed)
+    public void The_origin_of_a_long_drag_may_follow_the_finger_and_it_stays_a_drag(ControllerAnchorType anchor, float trailed)
     {
         using var t = Start();
         GlobalSettings.instance!._controllerAnchorType = anchor;

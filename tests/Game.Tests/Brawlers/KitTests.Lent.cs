@@ -91,7 +91,7 @@ public sealed partial class KitTests
     }
 
     [Fact]
-    public void Vozas_roll_freezes_and_thaws()
+    public void Vozas_roll_freezes_an_enemy_and_his_next_one_thaws_him()
     {
         using var t = Yard("voza", out var foe, distance: 1.5f);
         foreach (var isFrozen in (bool[])[true, false])

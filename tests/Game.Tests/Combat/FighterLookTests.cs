@@ -142,7 +142,7 @@ public sealed class FighterLookTests
     }
 
     [Fact]
-    public void The_red_border_shows_the_health_of_whoever_is_swapped_in()
+    public void The_red_border_shows_the_health_of_the_brawler_who_is_swapped_in()
     {
         using var t = Play.Scene("training");
         t.Player.hpVital.Consume(t.Player.hpVital.total * 9 / 10);
@@ -215,7 +215,7 @@ public sealed class FighterLookTests
     }
 
     [Fact]
-    public void A_brawler_picks_up_what_lies_at_its_feet_and_drops_it_ahead()
+    public void A_brawler_picks_up_an_item_at_its_feet_and_drops_it_ahead()
     {
         using var t = Play.Scene("yard");
         var item = t.App.All<Item>().First(static item => item.Node.Name == "pipe");

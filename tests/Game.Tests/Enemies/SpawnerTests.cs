@@ -71,7 +71,7 @@ public class SpawnerTests
     }
 
     [Fact]
-    public void Three_thugs_of_one_chapter_are_no_twins_and_the_same_game_dresses_them_alike()
+    public void Three_thugs_of_one_chapter_look_different_and_the_same_seed_dresses_them_alike()
     {
         var gang = Gang();
         Assert.Equal(3, gang.Select(static skin => skin.Palette["top"]).Distinct().Count());

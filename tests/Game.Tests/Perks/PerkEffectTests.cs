@@ -244,7 +244,7 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
     }
 
     [Fact]
-    public void A_developer_needs_no_card()
+    public void A_developer_can_activate_a_perk_without_its_card()
     {
         using var yard = new PerkYard();
         new MockPerkSignal().ActivatePerk(yard.Perks.availableGenericPerks.OfType<HyperSpeedPerk>().Single());

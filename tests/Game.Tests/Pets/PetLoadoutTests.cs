@@ -13,7 +13,7 @@ namespace Tolvane.Tests.Pets;
 public sealed class PetLoadoutTests
 {
     [Fact]
-    public void A_pet_moves_between_slots_and_a_toggle_summons_whoever_sits_in_its_slot()
+    public void A_pet_moves_between_slots_and_a_toggle_summons_the_pet_in_its_slot()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
         EquipPetUtility.Equip(brawlerId: 1, petId: 7, petSlotIndex: 2);

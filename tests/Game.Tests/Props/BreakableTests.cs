@@ -94,7 +94,7 @@ public class BreakableTests
     }
 
     [Fact]
-    public void Every_third_then_fourth_death_leaves_something()
+    public void Food_falls_at_the_third_seventh_and_twelfth_death()
     {
         using var street = new Street();
         street.App.Add(new("pantry") { Components = { new ItemsSpawner { items = [street.App.State<PropTemplates>().Get<Item>("healing")] } } });

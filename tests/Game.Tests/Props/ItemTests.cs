@@ -15,7 +15,7 @@ public class ItemTests
     [InlineData("healing", 50, 0)]
     [InlineData("stamina", 0, 99)]
     [InlineData("fish", 30, 30)]
-    public void What_is_eaten_fills_its_share_of_the_right_meters(string meal, int hp, int stamina)
+    public void Food_fills_its_share_of_the_right_meters(string meal, int hp, int stamina)
     {
         using var street = new Street();
         var player = street.Player;
@@ -30,7 +30,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void A_dish_makes_strong_for_a_while_and_only_the_player()
+    public void A_dish_strengthens_only_the_player_and_only_for_a_while()
     {
         using var street = new Street();
         var thug = street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(8, 0));
@@ -47,7 +47,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void A_dropped_weapon_blinks_before_it_vanishes_and_stays_with_whoever_picks_it_up()
+    public void A_dropped_weapon_blinks_before_it_vanishes_unless_a_fighter_picks_it_up()
     {
         using var street = new Street();
         var (left, taken) = (street.Place("pipe", 2).Get<Item>(), street.Place("plank", 2).Get<Item>());
@@ -106,7 +106,7 @@ public class ItemTests
     }
 
     [Theory, InlineData("bottle"), InlineData("grenade")]
-    public void What_burns_or_explodes_hurts_those_who_stay_where_it_lands(string kind)
+    public void Thrown_fire_and_explosives_hurt_those_who_stay_where_they_land(string kind)
     {
         using var street = new Street();
         var thrower = street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(9.3f, 0));

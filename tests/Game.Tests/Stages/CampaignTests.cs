@@ -84,7 +84,7 @@ public class CampaignTests
     }
 
     [Fact]
-    public void On_easy_a_ring_closes_only_when_few_are_left_and_around_the_brawler()
+    public void On_easy_an_ambush_comes_only_when_few_enemies_are_left_and_surrounds_the_brawler()
     {
         using var play = Play.Scene("4-3");
         var area = EnterIdea(play);
@@ -105,7 +105,7 @@ public class CampaignTests
     }
 
     [Theory, InlineData(0.4f), InlineData(11.6f)]
-    public void A_ring_that_closes_at_an_end_of_a_room_stands_inside(float x)
+    public void An_ambush_at_an_end_of_a_room_appears_inside_the_room(float x)
     {
         using var play = Play.Scene("4-3");
         var area = EnterIdea(play);
@@ -119,7 +119,7 @@ public class CampaignTests
     }
 
     [Fact]
-    public void A_crowd_comes_at_the_stages_level_one_by_one_and_ends()
+    public void An_endless_crowd_comes_one_by_one_at_the_stages_level_and_ends_at_its_limit()
     {
         using var play = Play.Scene("e1-1");
         var bot = new StageBot(play);

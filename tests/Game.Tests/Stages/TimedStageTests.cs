@@ -63,7 +63,7 @@ public class TimedStageTests
     }
 
     [Fact]
-    public void Who_falls_among_the_explosions_is_not_offered_a_revival_that_would_be_lost_at_once()
+    public void A_brawler_who_falls_in_the_final_explosions_is_not_offered_a_revive()
     {
         using var play = Start(0.1f);
         play.Until(static () => Timer.isEffectStarting);

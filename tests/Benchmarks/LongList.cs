@@ -13,7 +13,7 @@ abstract class LongList : Benchmark
     protected static (double BytesPerFrame, int Rows) Scroll()
     {
         using var app = new App(new() { Seed = 1 });
-        // With a screen, so that the rows' texts are laid out and drawn too.
+        // Show the screen, so that the texts of the rows are laid out and drawn, too.
         app.Screen.IsShown = true;
         var labels = Enumerable.Range(0, Entries).Select(static i => $"row {i}").ToArray();
         var content = new SceneNode { Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), SizeDelta = new(610, 0) } };

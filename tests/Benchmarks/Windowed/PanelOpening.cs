@@ -1,8 +1,9 @@
 namespace Tolvane.Benchmarks;
 
 /// <summary>
-/// Every panel is opened once in a new process, so that what is built or read at its first opening counts.
-/// Of each panel the quickest round counts, which a busy machine hardly changes.
+/// Measures how long the panels take to open.
+/// Each round opens every panel once in a new process, so that everything that is built or read at the first opening counts. The quickest round of
+/// each panel counts, because a busy machine hardly changes that.
 /// </summary>
 sealed class PanelOpening : Benchmark
 {

@@ -42,7 +42,7 @@ public sealed class QueryTests : IDisposable
         Assert.Equal("fist", Names(app.Physics.OverlapBox(new(2, 0), new(10, 10), found, filter: static collider => collider.IsTrigger)));
         Assert.Equal("fist", Names(app.Physics.OverlapBox(new(5.2f, 0), default, found)));
 
-        // Facing left, the fist comes out on the other side; its size stays.
+        // When the hero faces left, his fist is on his other side, and as large as before.
         hero.Scale = new(-1, 1);
         Assert.Equal("fist", Names(app.Physics.OverlapBox(new(0.8f, 0), default, found)));
         Assert.Equal("", Names(app.Physics.OverlapBox(new(5.2f, 0), default, found)));

@@ -296,7 +296,7 @@ public sealed class RestoreTests : IDisposable
         var old = device.Progress();
         Assert.False(device.Restore());
         Assert.Equal(old, device.Progress());
-        // What the device has saved itself is not offered to it.
+        // The game does not offer to restore a backup that this device has made itself.
         device.Backup();
         Check();
         using (var other = new Device(cloud)) other.Backup();

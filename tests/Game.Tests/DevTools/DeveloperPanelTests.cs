@@ -79,7 +79,7 @@ public sealed class DeveloperPanelTests
         Assert.All(GameStart.Panels.Where(static panel => panel.IsForDevelopers), panel => Assert.Equal(isOn, game.App.Scenes.Exists(panel.Name)));
 
         var gold = Inventory.Instance.coinsX;
-        // The wrong order first; then the right one, held for some frames.
+        // First press the keys in the wrong order, and then in the right one, held for some frames.
         foreach (var keys in (Key[][])[[Key.G, Key.Control], [Key.Control, Key.G]])
         {
             foreach (var key in keys)

@@ -17,7 +17,7 @@ public class TemplateTests
         using var app = new App(new() { Seed = 1 });
         var template = app.State<EnemyTemplates>()[kind];
         Assert.Empty(AnimationCheck.FindFaults(template.Node));
-        // It has no death clip: its explosions end it.
+        // MegaD300 has no death clip, because its explosions end it.
         if (template.action is Tolvane.Enemies.Bosses.MegaD300Part) return;
         var death = template.action.animationController.animator.Graph!.Find("death")!;
         var figure = template.Node.FindDownwards<PuppetRenderer>()!.Figure;

@@ -53,7 +53,7 @@ public class DeviceTests
     {
         using var game = Started();
         if (!isGranted) game.App.State<DevicePermissions>().Denied.Add(Initializer.READ_PHONE_STATE_PERMISSION);
-        // Disabled, it does not boot by itself.
+        // Disable the component, so that it does not start the game by itself.
         var start = new Initializer { Enabled = false, denyPermissionDialogue = new("denied") { IsActive = false } };
         game.App.Add(new("start") { Components = { start }, Children = { start.denyPermissionDialogue } });
         start.StartRoutine(start.IEListenToPermission());

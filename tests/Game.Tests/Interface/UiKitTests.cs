@@ -52,7 +52,7 @@ public sealed class UiKitTests : IDisposable
         app.Add(Ui.Page("page", Main("back ").At(0, 0), Main("front ").At(600, 0)));
         Tap(Key.Enter);
         question.IsActive = true;
-        // Too early: a double press on the page does not answer the question.
+        // This press comes too early: a double press on the page must not answer the question.
         Tap(Key.Enter);
         Seconds(0.4);
         Tap(Key.Enter);

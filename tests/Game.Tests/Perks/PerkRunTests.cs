@@ -69,11 +69,11 @@ public sealed class PerkRunTests
                 {
                     yard.Play.Tap(key);
                     yard.Play.Seconds(5);
-                    // Some bursts only change the body.
+                    // Some bursts only change the brawler's body, so attack once more.
                     yard.Play.Tap(Key.J);
                     yard.Play.Seconds(1);
                 });
-                // Half, because a burn passes through no handler.
+                // Expect only half of the healing, because damage by burning passes through no handler and heals nothing.
                 Assert.True(dealt > 0 && hp.current >= MathF.Min(hp.total, share * dealt / 2),
                     $"{figure} {key}: {dealt} dealt, {hp.current - 1} healed");
             }

@@ -194,7 +194,7 @@ public sealed class ProgressTests : IDisposable
     [Fact]
     public void The_player_is_told_once_that_nothing_is_saved_and_a_mark_stays()
     {
-        // A file where the folder should be.
+        // Put a file where the data folder should be.
         var blocked = folder.File("file");
         File.WriteAllText(blocked, "");
         using var game = new RunningGame(Path.Combine(blocked, "progress")).Open();

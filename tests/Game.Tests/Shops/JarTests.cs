@@ -206,7 +206,7 @@ public sealed class JarTests
         var last = ReadKilled();
         Assert.True(last.Loot != untouched.Loot && last.Taken != untouched.Taken);
 
-        // Record files reach their place last.
+        // Record files are written to their place last, so the killed game still has the old ones.
         (string Loot, string Taken) ReadKilled()
         {
             using var killed = new TemporaryFolder();

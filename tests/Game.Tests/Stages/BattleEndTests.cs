@@ -101,7 +101,7 @@ public class BattleEndTests
         var menu = VictoryMenu.instance!;
         var gold = Inventory.Instance.coinsX;
         play.Until(() => menu.adsButton.IsActive && play.App.Interface.TakesInput, 10);
-        // The first-clear item and the gems for the stars.
+        // The two rewards are the item for the first victory and the gems for the stars.
         Assert.Equal(2, menu.rewardItemSlots.Count(static slot => slot.Node.IsActiveInTree && slot.nameText!.Content.Length > 0));
         menu.OnAdFinished();
         menu.OnAdFinished();

@@ -69,7 +69,7 @@ sealed class PlainPlayer
         {
             Ledger.Source = "fights";
             Battles.Fight("the prologue", BattleBot.UsualSkill);
-            // The first lesson ends on the play button.
+            // The first lesson ends with a press on the play button, which has started this fight.
             Battles.Fight("the first stage", BattleBot.BeginnerSkill);
             return;
         }

@@ -23,7 +23,7 @@ try
 }
 catch (FormatException fault) { return Refuse(fault.Message); }
 catch (NoSuitableGraphicsDeviceException) { return Refuse("there is no OpenGL to draw with; the driver of the graphics card brings it"); }
-catch (Exception fault) when (ContentFault.Behind(fault) is { } typo) { return Refuse(typo.Message); }
+catch (Exception fault) when (ContentFault.Behind(fault) is { } contentFault) { return Refuse(contentFault.Message); }
 
 static int RunUnseen(CommandLine line, StartTimes start)
 {

@@ -29,12 +29,12 @@ public class HeadlessTests
     {
         if (!OperatingSystem.IsLinux()) return;
         using TemporaryFolder home = new(), elsewhere = new();
-        var how = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tolvane.dll"), "--headless", "--after", "0.1"])
+        var startInfo = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Tolvane.dll"), "--headless", "--after", "0.1"])
         {
             WorkingDirectory = elsewhere.Path,
             Environment = { ["HOME"] = home.Path, ["XDG_DATA_HOME"] = "" },
         };
-        using var game = Process.Start(how)!;
+        using var game = Process.Start(startInfo)!;
         game.WaitForExit();
         Assert.Empty(Directory.EnumerateFileSystemEntries(elsewhere.Path));
         Assert.True(File.Exists(home.File(".local/share/Tolvane/progress.db")));

@@ -71,10 +71,10 @@ public sealed class PanelTests
                 break;
             }
             flaws.UnionWith(UnsetLinks(panel, entry));
-            flaws.UnionWith(Misfits(app, panel).Select(static flaw => $"wide: {flaw}"));
+            flaws.UnionWith(FindLayoutFaults(app, panel).Select(static flaw => $"wide: {flaw}"));
             app.Screen.Resize(720, 1280);
             for (var i = 0; i < 6; i++) app.Frame(FrameTime);
-            flaws.UnionWith(Misfits(app, panel).Select(static flaw => $"upright: {flaw}"));
+            flaws.UnionWith(FindLayoutFaults(app, panel).Select(static flaw => $"upright: {flaw}"));
         }
         return flaws;
     }
@@ -129,7 +129,7 @@ public sealed class PanelTests
     /// <summary>
     /// Returns the faults of the layout, such as texts that do not fit. Hidden texts count too, because a sample cannot show every state.
     /// </summary>
-    static IEnumerable<string> Misfits(App app, SceneNode panel)
+    static IEnumerable<string> FindLayoutFaults(App app, SceneNode panel)
     {
         var isAnythingShown = All<Graphic>(panel).Exists(static graphic => UserInterface.IsShown(graphic.Node));
         if (!isAnythingShown) yield return "its sample shows nothing";

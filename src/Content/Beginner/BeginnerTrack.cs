@@ -21,7 +21,7 @@ static class BeginnerTrack
             totalVavivCaps = goals.SelectMany(static day => day).Sum(static goal => goal.Rewards[1].amount),
             featureDuration = QuestRewards.BeginnerDays,
             days = [.. goals.Select(static (day, index) => new DayConfig { entries = [.. day.Select(goal => Quest(goal, index))] })],
-            unlockRequirement = new() { conditions = [Condition.Of(RequiredStage.Parse(FeatureStages.BeginnerTrack).ToCondition())] },
+            unlockRequirement = new() { conditions = [Condition.FromAsset(RequiredStage.Parse(FeatureStages.BeginnerTrack).ToCondition())] },
         };
     }
 

@@ -26,7 +26,7 @@ sealed class CalendarFeature : Feature
             // until he has joined.
             autoShowCondition1 = new()
             {
-                conditions = [Condition.Of(RequiredStage.Parse(FeatureStages.Calendar).ToCondition()), Tutorial.Lessons.HasDivuzJoined],
+                conditions = [Condition.FromAsset(RequiredStage.Parse(FeatureStages.Calendar).ToCondition()), Tutorial.Lessons.HasDivuzJoined],
             },
         };
         overworld.AddPopUp(CalendarPanel.Build(menu));

@@ -91,9 +91,9 @@ static class Robots
         if (isSmart)
         {
             // The fuse is short, so the bomber must notice at once that its target runs away.
-            var mind = template.Get<EnemyController>();
-            mind.minDecisionTime = 0.05f;
-            mind.maxDecisionTime = 0.15f;
+            var controller = template.Get<EnemyController>();
+            controller.minDecisionTime = 0.05f;
+            controller.maxDecisionTime = 0.15f;
         }
         // The bomber's own movement is switched off, so only this drag stops the bomber after a push.
         template.Get<Body>().drag = 4;

@@ -43,7 +43,7 @@ public static class SideModeRewards
     /// <summary>
     /// Returns the brawler level that gives a mission its highest chance of success. `points` are the progress points of the mission's area.
     /// </summary>
-    public static int DispatchRate(int points) => 10 + points;
+    public static int BestDispatchLevel(int points) => 10 + points;
 
     public static DispatchArea Dispatch(int chapter)
     {

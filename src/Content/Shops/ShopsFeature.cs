@@ -30,12 +30,12 @@ sealed class ShopsFeature : Feature
     public override IEnumerable<PanelEntry> Panels =>
     [
         OverworldScene.LockedPanel("shop", static menu => menu.PremiumShopButtonClick()),
-        Pressing("shop-jar", GachaButton.DELUXE),
-        Pressing("shop-pack", "Starter Pack"),
-        Pressing("shop-gems", "Gems Basin"),
-        Pressing("shop-no-ads", "No Ads"),
-        Pressing("shop-machine", "Ticket Machine"),
-        Pressing("shop-calendar", "Calendar Refresh"),
+        ProductPanel("shop-jar", GachaButton.DELUXE),
+        ProductPanel("shop-pack", "Starter Pack"),
+        ProductPanel("shop-gems", "Gems Basin"),
+        ProductPanel("shop-no-ads", "No Ads"),
+        ProductPanel("shop-machine", "Ticket Machine"),
+        ProductPanel("shop-calendar", "Calendar Refresh"),
         new("shop-pages", AllPages),
         PanelEntry.Of<GachaMenu>("gacha", GachaScreen.Build, static menu =>
         {
@@ -66,7 +66,7 @@ sealed class ShopsFeature : Feature
         UIManager.instance.droplistUi ??= ShopDialogs.DropList();
     }
 
-    static PanelEntry Pressing(string name, string term) => OverworldScene.LockedPanel(name, menu =>
+    static PanelEntry ProductPanel(string name, string term) => OverworldScene.LockedPanel(name, menu =>
     {
         menu.PremiumShopButtonClick();
         PremiumShopMenu.instance!.premiumShopButtons.Find(button => button.item.term == term)!.OnClick();

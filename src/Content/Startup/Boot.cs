@@ -60,7 +60,7 @@ public static class Boot
         ("Progress", new VariableManagerLoader { _variableManager = Lasting(Variables()) }),
         .. Features.SelectMany(static feature => feature.LastingObjects)
             .Select(static lasting => (lasting.Name, new ObjectTemplateLoader { _objectTemplate = lasting.Template })),
-        ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Team.First() }) }),
+        ("Game", new GameManagerLoader { _gameManager = Lasting(new GameManager { selectedCharactersData = Team.CreateStartingTeam() }) }),
         ("Ads", new AdManagerLoader { _adManager = ServicesFeature.AdManager() }),
         ("First Steps", new FtuxKeyInit()),
         ("Offers", new FirstOpenInit()),

@@ -26,7 +26,7 @@ public static class Announcements
             conditions =
             [
                 new() { variable = new(Variable, "1"), conditionType = Condition.ConditionType.NOT_EQUAL },
-                Condition.Of(RequiredStage.Parse(Stage).ToCondition()),
+                Condition.FromAsset(RequiredStage.Parse(Stage).ToCondition()),
             ],
         };
     }

@@ -12,8 +12,8 @@ public sealed class SoundOutput : IDisposable
 {
     // The buffers hold 40 ms of sound. With more, hits would be heard too late. With less, the sound would stutter on a busy computer.
     const int BufferCount = 4, BufferFrames = Samples.Rate / 100;
-    const int RestMilliseconds = 4;
-    const int RestsBetweenTries = 250;
+    const int SleepMilliseconds = 4;
+    const int SleepsBetweenTries = 250;
 
     readonly App app;
     readonly Mixer mixer;
@@ -43,12 +43,12 @@ public sealed class SoundOutput : IDisposable
         HasCard = Open();
         if (HasCard == false) return;
         Begin();
-        for (var rests = 0; !isEnding; rests++)
+        for (var sleeps = 0; !isEnding; sleeps++)
         {
             // The device may be unplugged. Until there is one again, the game advances its sounds silently.
-            mixer.HasOutput = IsConnected || rests % RestsBetweenTries == 0 && Reopen();
+            mixer.HasOutput = IsConnected || sleeps % SleepsBetweenTries == 0 && Reopen();
             if (mixer.HasOutput) Refill();
-            Thread.Sleep(RestMilliseconds);
+            Thread.Sleep(SleepMilliseconds);
         }
         End();
     }

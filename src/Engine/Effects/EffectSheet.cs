@@ -18,14 +18,14 @@ public sealed class EffectSheet : Artwork
         var effects = new List<Effect>();
         foreach (var group in DrawingXml.NamedGroups(root))
         {
-            float[] holds = [.. group.Elements().Select(drawing => Hold(path, drawing))];
-            effects.Add(new(group.Attribute("id")!.Value, this, first, holds)
+            float[] frameCounts = [.. group.Elements().Select(drawing => Hold(path, drawing))];
+            effects.Add(new(group.Attribute("id")!.Value, this, first, frameCounts)
             {
                 Loops = Has(group, "loop"),
                 IsOnFloor = Has(group, "floor"),
-                TakesAnyTurn = Has(group, "turn"),
+                CanBeRotated = Has(group, "turn"),
             });
-            first += holds.Length;
+            first += frameCounts.Length;
         }
         Effects = effects;
     }

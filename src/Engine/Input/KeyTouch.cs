@@ -30,7 +30,7 @@ public abstract class KeyTouch : Component
         isHolding = false;
     }
 
-    internal void Report(Inputs input)
+    internal void UpdateFinger(Inputs input)
     {
         var target = App.Interface.IsTyping ? null : Target;
         if (target is { } point)

@@ -18,8 +18,8 @@ public sealed class ContentFitter : Component
     {
         if (Node.Rect is not { } rect || Node.Find<ISized>() is not { } content) return;
         var size = rect.Size;
-        var wish = content.PreferredSize + extra;
-        if (isAsWideAsParent && Node.Parent?.Rect is { } room) wish.X = MathF.Max(wish.X, room.Size.X);
-        rect.Size = new(fitsWidth ? wish.X : size.X, fitsHeight ? wish.Y : size.Y);
+        var wantedSize = content.PreferredSize + extra;
+        if (isAsWideAsParent && Node.Parent?.Rect is { } room) wantedSize.X = MathF.Max(wantedSize.X, room.Size.X);
+        rect.Size = new(fitsWidth ? wantedSize.X : size.X, fitsHeight ? wantedSize.Y : size.Y);
     }
 }

@@ -39,7 +39,7 @@ public sealed class Motion : Component, IDrawEffect
     {
         if (popUp.TryFind<Entrance>(out var entrance))
         {
-            entrance.Leave(then);
+            entrance.Hide(then);
             return;
         }
         popUp.IsActive = false;

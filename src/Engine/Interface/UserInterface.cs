@@ -35,7 +35,7 @@ public sealed class UserInterface
         {
             if (takesInput == value) return;
             takesInput = value;
-            if (!value) pointers.LetGoAll();
+            if (!value) pointers.CancelAll();
         }
     }
 
@@ -99,7 +99,7 @@ public sealed class UserInterface
 
     internal void Remove(Canvas canvas) => canvases.Remove(canvas);
 
-    internal void LetGoOfFingers() => pointers.LetGoAll();
+    internal void CancelTouches() => pointers.CancelAll();
 
     internal void HandleInput()
     {

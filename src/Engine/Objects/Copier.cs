@@ -46,9 +46,9 @@ internal sealed class Copier
         foreach (var component in source.Components)
         {
             if (component.IsDestroyed) continue;
-            var twin = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
-            copy.Components.Add(twin);
-            copies.Add(component, twin);
+            var componentCopy = (Component)Activator.CreateInstance(component.GetType(), nonPublic: true)!;
+            copy.Components.Add(componentCopy);
+            copies.Add(component, componentCopy);
         }
         foreach (var child in source.Children) copy.Children.Add(CopyTree(child));
         return copy;
@@ -59,9 +59,9 @@ internal sealed class Copier
         foreach (var component in source.Components)
         {
             if (component.IsDestroyed) continue;
-            var twin = copies[component];
+            var componentCopy = copies[component];
             foreach (var field in AuthoredFields.GetOrAdd(component.GetType(), FindAuthoredFields))
-                field.SetValue(twin, CopyValue(field.GetValue(component)));
+                field.SetValue(componentCopy, CopyValue(field.GetValue(component)));
         }
         foreach (var child in source.Children) CopyFields(child);
     }

@@ -151,7 +151,7 @@ public sealed partial class SceneNode
     public Component Add(Component component)
     {
         Components.Add(component);
-        if (IsActiveInTree) Lifecycle!.Join(component);
+        if (IsActiveInTree) Lifecycle!.WakeAdded(component);
         return component;
     }
 

@@ -16,5 +16,5 @@ public sealed class Dice(int seed)
 
     public bool Chance(float share) => random.NextSingle() < share;
 
-    public T Pick<T>(IReadOnlyList<T> several) => several[random.Next(several.Count)];
+    public T Pick<T>(IReadOnlyList<T> choices) => choices[random.Next(choices.Count)];
 }

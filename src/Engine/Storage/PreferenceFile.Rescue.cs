@@ -14,9 +14,9 @@ internal sealed partial class PreferenceFile
     /// </summary>
     public static void Replace(string path, Dictionary<string, object> saved)
     {
-        var mended = $"{path}.mended";
-        StoredFile.Delete(mended);
-        using (var file = Open(mended, []))
+        var repaired = $"{path}.mended";
+        StoredFile.Delete(repaired);
+        using (var file = Open(repaired, []))
         {
             var changes = new Changes();
             foreach (var (key, value) in saved) changes.Values[key] = value;
@@ -24,7 +24,7 @@ internal sealed partial class PreferenceFile
         }
         File.Delete($"{path}-wal");
         File.Delete($"{path}-shm");
-        File.Move(mended, path, overwrite: true);
+        File.Move(repaired, path, overwrite: true);
     }
 
     /// <summary>

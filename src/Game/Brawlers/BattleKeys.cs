@@ -23,11 +23,11 @@ public sealed class SwipedByKey : KeyTouch
         get
         {
             foreach (var key in keys)
-                if (App.Input.WasPressed(key)) return Middle + Direction * GlobalSettings.minSwipeDistance * 1.2f;
+                if (App.Input.WasPressed(key)) return Middle + GetDirection * GlobalSettings.minSwipeDistance * 1.2f;
             return null;
         }
     }
 
-    Vector2 Direction => stick.Direction is { } steered && steered != default ? Vector2.Normalize(steered)
+    Vector2 GetDirection => stick.Direction is { } steered && steered != default ? Vector2.Normalize(steered)
         : new(PlayerCharacterContainer.currentPlayer is { isFlipped: true } ? -1 : 1, 0);
 }

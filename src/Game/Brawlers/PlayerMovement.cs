@@ -47,7 +47,7 @@ public class PlayerMovement : CharacterMovement
     protected override void Start()
     {
         base.Start();
-        TakeSpeed();
+        UpdateMovementSpeed();
         Subscribe<PlayerStatChangeSignal>(OnStatChange);
         Subscribe<OnRewardSelectionSignal>(_ => Idle());
         Subscribe<OnRewardSelectionAcceptSignal>(_ => Idle());
@@ -55,10 +55,10 @@ public class PlayerMovement : CharacterMovement
 
     void OnStatChange(PlayerStatChangeSignal signal)
     {
-        if (signal.Stat == ComputationStat.M_SPEED) TakeSpeed();
+        if (signal.Stat == ComputationStat.M_SPEED) UpdateMovementSpeed();
     }
 
-    void TakeSpeed() => MovementSpeed = player.GetStat(ComputationStat.M_SPEED);
+    void UpdateMovementSpeed() => MovementSpeed = player.GetStat(ComputationStat.M_SPEED);
 
     public virtual bool CanMove() =>
         !action.isAttacking && !action.isFlinching && !action.isDown && !action.isDead && !action.isGrabbed && !isAirborne;

@@ -7,7 +7,7 @@ namespace Tolvane.Brawlers;
 public sealed class TouchRecorder
 {
     /// <summary>The empty record that is returned for a finger without a record.</summary>
-    static readonly TouchRecord Nothing = new() { id = -1 };
+    static readonly TouchRecord EmptyRecord = new() { id = -1 };
 
     readonly List<TouchRecord> records = [];
 
@@ -27,7 +27,7 @@ public sealed class TouchRecorder
     public TouchRecord UpdateTouchRecord(int id, Vector2 position)
     {
         var index = IndexOf(id);
-        if (index < 0) return Nothing;
+        if (index < 0) return EmptyRecord;
         var record = records[index];
         record.Update(position);
         return records[index] = record;
@@ -44,14 +44,14 @@ public sealed class TouchRecorder
     public void Clear() => records.Clear();
     public bool HasTouchRecord(int id) => IndexOf(id) >= 0;
     public bool HasRecords() => records.Count > 0;
-    public TouchRecord GetTouchRecord(int id) => IndexOf(id) is >= 0 and var index ? records[index] : Nothing;
+    public TouchRecord GetTouchRecord(int id) => IndexOf(id) is >= 0 and var index ? records[index] : EmptyRecord;
 
     /// <summary>Returns the record of the finger that steers, or an empty record with the id -1.</summary>
     public TouchRecord GetMovementTouchRecord()
     {
         foreach (var record in records)
             if (record.HasDragged && record.IsPress) return record;
-        return Nothing;
+        return EmptyRecord;
     }
 
     int IndexOf(int id)

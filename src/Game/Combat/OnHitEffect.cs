@@ -40,7 +40,7 @@ public sealed class OnHitEffect : PooledObject
         spark.SetScale(isFlipped);
         spark.SetFlip();
         spark.Node.IsActive = true;
-        if (spark.Find<EffectRenderer>() is { Effect.TakesAnyTurn: true }) spark.Node.Rotation = App.Current.Dice.Between(0, 360);
+        if (spark.Find<EffectRenderer>() is { Effect.CanBeRotated: true }) spark.Node.Rotation = App.Current.Dice.Between(0, 360);
         PlaySound(position);
         return spark;
     }

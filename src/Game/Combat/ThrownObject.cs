@@ -61,10 +61,10 @@ public class ThrownObject : Component
     public static float GetCosPerspectiveVal() => CosPerspective;
 
     public static bool TryThrow(
-        SceneNode what, Vector2 throwDirection, bool applyPerspectiveDirection, Character? thrower, HitBox? exemptedHitBox,
+        SceneNode thrownNode, Vector2 throwDirection, bool applyPerspectiveDirection, Character? thrower, HitBox? exemptedHitBox,
         [NotNullWhen(true)] out ThrownObject? thrown)
     {
-        thrown = what.FindDownwards<ThrownObject>(includeInactive: true);
+        thrown = thrownNode.FindDownwards<ThrownObject>(includeInactive: true);
         if (thrown == null) return false;
         thrown.Begin(throwDirection * new Vector2(1, applyPerspectiveDirection ? CosPerspective : 1), thrower, exemptedHitBox);
         return true;
@@ -103,7 +103,7 @@ public class ThrownObject : Component
     {
         throwTimer = throwDuration;
         collidedHitBoxes.Clear();
-        if (thrownCharacter is { } own) collidedHitBoxes.Add(own.hitBox);
+        if (thrownCharacter is { } thrownFighter) collidedHitBoxes.Add(thrownFighter.hitBox);
     }
 
     protected override void FixedUpdate()

@@ -8,7 +8,7 @@ namespace Tolvane.Enemies;
 /// <summary>The movement of an enemy that charges. It notices what stops a charge: something ahead, or no progress.</summary>
 public sealed class ChargingEnemyMovement : EnemyMovement
 {
-    const float AtDestination = 0.1f;
+    const float DestinationDistance = 0.1f;
 
     /// <summary>The enemy's speed towards a destination during a charge.</summary>
     public float chargingSpeed = 8;
@@ -84,7 +84,8 @@ public sealed class ChargingEnemyMovement : EnemyMovement
         var isFree = isInDash || !(action.isAttacking || isAirborne || action.isDown);
         if (isFree && movementType == MovementState.RUNNING) RunToDestination();
         if (isFree && movementType == MovementState.WALKING) WalkToDestination();
-        if (movementType == MovementState.IDLE || isFree && IsPositionsNear(Node.WorldPosition, goal, AtDestination)) OnTargetDestinationReached();
+        if (movementType == MovementState.IDLE || isFree && IsPositionsNear(Node.WorldPosition, goal, DestinationDistance))
+            OnTargetDestinationReached();
     }
 
     public override void RunToDestination()

@@ -8,7 +8,7 @@ namespace Tolvane.Enemies;
 /// <summary>The cart of the looter, an enemy who collects coins. When the cart is fast enough, it hits his target, who then loses coins.</summary>
 public sealed class LooterCart : Component
 {
-    const float RunUp = 0.3f;
+    const float MinRamDistance = 0.3f;
 
     public AttackCaller attackCaller = null!;
     public int coinDropOnHit = 3;
@@ -20,7 +20,7 @@ public sealed class LooterCart : Component
     Vector2 _previousPosition;
 
     public bool isHitCooldown => _hitCooldownTimer > 0;
-    public bool isCartMovingFast => _runningTotalDisplacement > RunUp;
+    public bool isCartMovingFast => _runningTotalDisplacement > MinRamDistance;
     public bool isMoveState => enemyAction is { isDead: false } and ({ IsGettingCoins: true } or { IsDroppingCoins: true });
     public LooterEnemyAction enemyAction => (LooterEnemyAction)attackCaller.characterAction;
 

@@ -7,14 +7,14 @@ namespace Tolvane.Enemies;
 /// <summary>The decision loop of a manananggal's legs. They run around and never attack.</summary>
 public sealed class ManananggalLowerBodyEnemyController : EnemyController
 {
-    const float AtGoal = 0.1f, EdgeWidth = 1, ShortestWay = 3, LongestWay = 7;
+    const float ArrivalDistance = 0.1f, EdgeWidth = 1, ShortestWay = 3, LongestWay = 7;
 
     public override void DecideIdleState() => enemy.state = ControllerState.ROAMING;
     public override void DecideMovingState() => enemy.state = ControllerState.ROAMING;
 
     public override void DecideRoamingState()
     {
-        if (Vector2.Distance(Node.WorldPosition, targetPoint) < AtGoal)
+        if (Vector2.Distance(Node.WorldPosition, targetPoint) < ArrivalDistance)
         {
             Stop();
             SetNextRoamingPoint();

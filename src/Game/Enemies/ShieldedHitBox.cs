@@ -11,8 +11,8 @@ public sealed class ShieldedHitBox : HitBox
     public override HitResult ReceiveDamage(HitProperties hitProperties, bool willFlinch, bool willKnockUp)
     {
         isReceivedAttackDirect = false;
-        var isStamp = hitProperties.attackType == AttackType.GROUND_ATTACK;
-        if (!character!.CanBeHit(hitProperties.hitsAirborne, isStamp)) return new() { target = this };
+        var isGroundAttack = hitProperties.attackType == AttackType.GROUND_ATTACK;
+        if (!character!.CanBeHit(hitProperties.hitsAirborne, isGroundAttack)) return new() { target = this };
         var action = (ShieldedAction)character.action;
         var source = hitProperties.sourceCharacter;
         if (source != null && !IsInFront(source.Node.WorldPosition))

@@ -95,8 +95,8 @@ public sealed partial class CharacterSelectData
     {
         data.currentLevel = level;
         UpdateModelLevel();
-        if (data.characterName == "Teyan") QuestEvents.Reach(DailyQuestManager.QuestEvent.REACH_LEVEL_TEYAN, level);
-        QuestEvents.Reach(DailyQuestManager.QuestEvent.REACH_LEVEL, level);
+        if (data.characterName == "Teyan") QuestEvents.ReportReached(DailyQuestManager.QuestEvent.REACH_LEVEL_TEYAN, level);
+        QuestEvents.ReportReached(DailyQuestManager.QuestEvent.REACH_LEVEL, level);
         Save();
         if (isEarned) Analytics.CharacterLevelUp(this);
         AchievementManager.LevelUp(characterGlobalData.characterName, level);

@@ -16,7 +16,7 @@ public sealed class CharacterSelectionMenu : Component
     public Text? textName, textLevel;
     public PlayerPackage?[] playerPackages = [];
 
-    readonly HashSet<int> requested = [];
+    readonly HashSet<int> requestedIndexes = [];
 
     static CharacterSelectData[] Roster => CharacterManager.instance.characters;
 
@@ -66,20 +66,20 @@ public sealed class CharacterSelectionMenu : Component
 
     public void CreatePackage(int index)
     {
-        if (requested.Add(index)) StartRoutine(Instantiate(index));
+        if (requestedIndexes.Add(index)) StartRoutine(Instantiate(index));
     }
 
     protected override void OnDestroy()
     {
-        foreach (var index in requested) AddressableManager.Unload(Roster[index].packageReference!);
+        foreach (var index in requestedIndexes) AddressableManager.Unload(Roster[index].packageReference!);
     }
 
     static int Wrap(int index) => (index + Roster.Length) % Roster.Length;
 
-    void Step(int by)
+    void Step(int offset)
     {
         SetCurrentCharacter(shown: false);
-        currentIndex = Wrap(currentIndex + by);
+        currentIndex = Wrap(currentIndex + offset);
         SetCurrentCharacter(shown: true);
     }
 

@@ -40,11 +40,11 @@ public sealed partial class RogueliteStageLoader
             SetupEnemies(layout.spawnSetInfo, markers, objectives);
         }
         if (layout.hasSpawnerEnemies) FillSpawners(layout, section, area);
-        if (objectives.Count == 0) App.Log.Error($"[DevLog] Empty objective detected. Stack: {KindWords(layout)}");
+        if (objectives.Count == 0) App.Log.Error($"[DevLog] Empty objective detected. Stack: {DescribeLayout(layout)}");
         return objectives;
     }
 
-    static string KindWords(AreaLayoutInfo layout) =>
+    static string DescribeLayout(AreaLayoutInfo layout) =>
         (!layout.hasSpecialCharacter ? "IsNormalCharacter; " : layout.isBoss ? "IsSpecialCharacter; IsBoss; " : "IsSpecialCharacter; IsMiniBoss; ")
         + (layout.hasSpawnerEnemies ? "HasSpawner; " : "");
 

@@ -69,7 +69,7 @@ public sealed partial class Stage
     protected override VictoryReward? ComputeVictory()
     {
         if (Selected is not { } stageInfo) return null;
-        var record = stageInfo.Model.Of(Difficulty);
+        var record = stageInfo.Model.GetCompletionData(Difficulty);
         return new(GetCompletionData(), record, GetGoldReward() + GetPickedUpCoins(), record.CountStar() == 0 ? GetItemRewards() : []);
     }
 
@@ -87,7 +87,7 @@ public sealed partial class Stage
             PlayerPrefs.SetInt(GlobalConstants.PLAYER_PREFS_FTUX, 1);
             AutoSave.SaveMisc();
         }
-        var record = stageInfo.Model.Of(Difficulty);
+        var record = stageInfo.Model.GetCompletionData(Difficulty);
         var run = GetCompletionData();
         var newStars = run.CountNew(record);
         // Keep the stars of earlier results, even if this one is worse.
@@ -142,7 +142,7 @@ public sealed partial class Stage
     static void CountForQuests()
     {
         if (Selected is { isEvent: true }) QuestEvents.Add(QuestEvent.COMPLETE_EVENT_STAGE);
-        if (Selected?.id == "1-5") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_1, 1);
+        if (Selected?.id == "1-5") QuestEvents.ReportReached(QuestEvent.COMPLETE_AREA_1, 1);
         QuestEvents.Add(QuestEvent.COMPLETE_STAGE);
         QuestEvents.Add(Difficulty switch
         {
@@ -151,9 +151,9 @@ public sealed partial class Stage
             StageInfo.Difficulty.HARD => QuestEvent.COMPLETE_STAGE_HARD,
             _ => QuestEvent.COMPLETE_STAGE,
         });
-        QuestEvents.Reach(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetStoryStars());
+        QuestEvents.ReportReached(QuestEvent.COLLECT_STAR, ChapterManager.instance!.GetStoryStars());
 
         // Not used by the game itself: its chapter 3 ends with 3-5, which the overworld reports (`OverworldFeature`).
-        if (Selected?.id == "3-10") QuestEvents.Reach(QuestEvent.COMPLETE_AREA_3, 1);
+        if (Selected?.id == "3-10") QuestEvents.ReportReached(QuestEvent.COMPLETE_AREA_3, 1);
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class Stage : BaseStage
     {
         stageLevelInfo = (Selected?.GetLevelInfoOfDifficulty(Difficulty) ?? default) with { level = stageLevel };
         sections = newSections;
-        foreach (var played in sections[..startingIndex]) played.Skip();
+        foreach (var section in sections[..startingIndex]) section.Skip();
         InitializeStage(startingIndex);
         LoadRewards();
         ObservableStart();

@@ -14,7 +14,7 @@ public sealed class StageDataModel
 
     public bool IsDone(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? IsEasyDone : IsHardDone;
 
-    public StageCompletionData Of(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
+    public StageCompletionData GetCompletionData(StageInfo.Difficulty difficulty) => difficulty == StageInfo.Difficulty.EASY ? EasyData : HardData;
 
     // Not used by the game itself
 

@@ -26,7 +26,7 @@ public sealed class StageModel
         set
         {
             field = value;
-            Tell();
+            PublishPauseEvent();
         }
     }
 
@@ -36,9 +36,9 @@ public sealed class StageModel
         set
         {
             field = value;
-            Tell();
+            PublishPauseEvent();
         }
     }
 
-    void Tell() => App.Current.Messages.Publish(new PauseEvent(PauseEnemies, PausePlayers));
+    void PublishPauseEvent() => App.Current.Messages.Publish(new PauseEvent(PauseEnemies, PausePlayers));
 }

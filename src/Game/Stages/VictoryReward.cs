@@ -22,11 +22,11 @@ public sealed class VictoryReward(StageCompletionData stars, IStageProgress reco
 
     public void Give()
     {
-        var paid = GlobalSettings.NoRewardedAds ? Gold * GoldMultiplier : Gold;
-        if (paid > 0)
+        var totalGold = GlobalSettings.NoRewardedAds ? Gold * GoldMultiplier : Gold;
+        if (totalGold > 0)
         {
-            Inventory.Instance.AddCoins(paid);
-            Analytics.EarnGold(paid, "stage_complete");
+            Inventory.Instance.AddCoins(totalGold);
+            Analytics.EarnGold(totalGold, "stage_complete");
         }
         foreach (var item in Items) Inventory.Instance.AddItem(item);
         if (StarGems > 0) Inventory.Instance.AddGem(StarGems);

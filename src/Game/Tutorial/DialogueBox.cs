@@ -180,10 +180,10 @@ public sealed partial class DialogueBox : Component
     string TextOf(DialogueData line)
     {
         if (LocalizationTermConstants.HasTerm(line.term)) return line.GetLocalizedDialogue();
-        var notice = "Missing dialogue for " + line.term;
+        var message = "Missing dialogue for " + line.term;
         Notif.Show("Error: Missing dialogue");
-        App.Log.Error(notice);
-        return notice;
+        App.Log.Error(message);
+        return message;
     }
 
     void SetAnchor(DialogueData.DialogueAnchor anchor)

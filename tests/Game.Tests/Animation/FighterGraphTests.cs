@@ -131,7 +131,7 @@ public sealed class FighterGraphTests : IDisposable
         {
             var fighter = app.Add(new("fighter")
             {
-                Components = { new Animator { Graph = FighterGraph.Shared }, new PuppetRenderer { figure = "divuz" }, new Ear() },
+                Components = { new Animator { Graph = FighterGraph.Shared }, new PuppetRenderer { figure = "divuz" }, new SilentListener() },
             });
             fighter.Get<Animator>().Set("movement speed", i % 3);
             puppets[i] = fighter.Get<PuppetRenderer>();
@@ -150,7 +150,7 @@ public sealed class FighterGraphTests : IDisposable
         }
     }
 
-    sealed class Ear : Component
+    sealed class SilentListener : Component
     {
         void PlayAudio(string name) { }
         void RaiseDust() { }

@@ -112,8 +112,8 @@ public class PathTests
         var open = new Queue<Point>(found);
         while (open.TryDequeue(out var point))
             foreach (var direction in Enum.GetValues<Directions>())
-                if (grid.ConnectionIsValid(point, direction) && found.Add(PathGrid.Neighbour(point, direction)))
-                    open.Enqueue(PathGrid.Neighbour(point, direction));
+                if (grid.ConnectionIsValid(point, direction) && found.Add(PathGrid.GetNeighbour(point, direction)))
+                    open.Enqueue(PathGrid.GetNeighbour(point, direction));
         return found;
     }
 

@@ -14,7 +14,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Tests.Brawlers;
 
-/// <summary>Tests how auto-aim turns the brawler and moves him to a near target. `HandsTests` tests the run to a farther one.</summary>
+/// <summary>Tests how auto-aim turns the brawler and moves him to a near target. `HandlingTests` tests the run to a farther one.</summary>
 public sealed class AutoAimTests
 {
     [Theory]

@@ -59,7 +59,7 @@ public sealed class ControlTests
                 // A burst or a swap that waited for this moment begins now.
                 t.Frames(2);
                 t.Until(() => IsFree(t), 8, tried);
-                MustObey(t, tried);
+                AssertObeys(t, tried);
             }
     }
 
@@ -79,7 +79,7 @@ public sealed class ControlTests
     static bool IsFree(Play t) =>
         t.Player.GetController() is { hasControl: true } && t.Action is { isSpecialAttackMode: false } && t.Action.CanAttack();
 
-    static void MustObey(Play t, string tried)
+    static void AssertObeys(Play t, string tried)
     {
         var from = t.Player.Node.WorldPosition.X;
         t.Hold(Key.D);

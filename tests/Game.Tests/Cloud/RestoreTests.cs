@@ -340,7 +340,7 @@ public sealed class RestoreTests : IDisposable
             """{"chapterNum":1,"stageNum":1,"normalStars":[2147483647,1,1]}""",
         ];
         foreach (var document in first.ReadAll().Select(static document => document.Reference.Id).Where(static id => id != "unfinished backup"))
-            first.Merge(document, FieldMap.Of(names.Zip(values, KeyValuePair.Create)));
+            first.Merge(document, FieldMap.FromFields(names.Zip(values, KeyValuePair.Create)));
         first.Merge("characters", new() { ["77"] = """{"id":0,"unlocked":true,"currentLevel":99}""" });
         first.Merge("other progress", new()
         {
@@ -377,7 +377,7 @@ public sealed class RestoreTests : IDisposable
         device.Backup();
         var numbers = new System.Text.RegularExpressions.Regex("""(?<=^|[:\[,])(?<!"(?:id|chapterIndex|chapterNum|stageNum)":)-?\d+(?=$|[,\]}])""");
         foreach (var document in device.ReadAll())
-            device.Merge(document.Reference.Id, FieldMap.Of(
+            device.Merge(document.Reference.Id, FieldMap.FromFields(
                 document.Fields!.ToDictionary(static field => field.Key, field => numbers.Replace(FieldMap.TextOf(field.Value), number))));
         // Without a readable brawler or item nothing would be restored.
         device.Merge("characters", CharacterDataHelper.GetData(0));
@@ -428,7 +428,7 @@ public sealed class RestoreTests : IDisposable
         var old = device.Progress();
         foreach (var document in device.ReadAll().Where(static document => document.Reference.Id != "unfinished backup"))
             if (state != "later")
-                device.Write(document.Reference.Id, state == "empty" ? [] : FieldMap.Of(document.Fields!.Select(static field =>
+                device.Write(document.Reference.Id, state == "empty" ? [] : FieldMap.FromFields(document.Fields!.Select(static field =>
                     KeyValuePair.Create(field.Key, "{"))));
         if (state == "damaged and unfinished") device.Write("unfinished backup", new() { ["characters"] = "{}", ["misc"] = "{" });
         if (state == "later") device.Write("versions", CloudDataChecker.GetData(version: 2));

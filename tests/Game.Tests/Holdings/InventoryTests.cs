@@ -48,9 +48,9 @@ public sealed class InventoryTests : IDisposable
     [InlineData("2147483647 GOLD, 2147483647 GOLD", "2147483647 GOLD", "Not enough gold")]
     public void A_cost_is_paid_whole_or_not_at_all(string cost, string missing, string toast)
     {
-        Hold(Items.Current.Gems, 5);
-        Hold(Items.Current.Gold, 40);
-        Hold(Items.Current.MaxOrb, 2);
+        SetAmount(Items.Current.Gems, 5);
+        SetAmount(Items.Current.Gold, 40);
+        SetAmount(Items.Current.MaxOrb, 2);
         var costs = cost.Split(", ").Select(static part => part.Split(' ', 2))
             .Select(static part => new ItemAmountPair(Items.Current.All.First(item => item.Name == part[1]), int.Parse(part[0]))).ToList();
         Assert.Equal(missing, string.Join(", ", Owned.GetMissing(costs)));

@@ -358,7 +358,7 @@ public sealed class PlayScreenTests
         asset._reward = new(loot.lootableItems[0], 2);
         Assert.Equal(1, loot.GetQuicklootReward(1, 1, asset, forcedReRandom: false)!.amount);
 
-        savedGame.Pass(24 * 3600);
+        savedGame.AdvanceClock(24 * 3600);
         Assert.Equal(2, loot.GetQuicklootReward(1, 1, asset, forcedReRandom: false)!.amount);
         Assert.Equal(-1, DataManager.GetAutolootItemIndex(1, 5));
     }

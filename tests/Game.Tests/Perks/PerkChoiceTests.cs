@@ -33,7 +33,7 @@ public sealed class PerkChoiceTests : IDisposable
     void Clear(int section, Reward reward = Reward.PERK)
     {
         T.App.Messages.Publish(new OnSectionCompleteSignal(section, reward));
-        T.Seconds(PerkYard.UntilCardsListen);
+        T.Seconds(PerkYard.CardDelay);
     }
 
     void Press(Key key, double seconds = 0.4)
@@ -140,7 +140,7 @@ public sealed class PerkChoiceTests : IDisposable
             T.Seconds(period - 0.08);
         }
         var card = Perks.OpenSelection!.Cards[2];
-        T.Seconds(PerkYard.UntilCardsListen);
+        T.Seconds(PerkYard.CardDelay);
         T.Touch(new(860, 140));
         T.Frames(1);
         Assert.Equal(card.Model.PerkId, Assert.Single(PlayerPerkStackModel.Current.CurrentAttributePerks).Attribute.PerkId);
@@ -261,7 +261,7 @@ public sealed class PerkChoiceTests : IDisposable
         Perks.availableGenericPerks[5].IsUnlocked = true;
         KindsOf(Kind.BrawlerPerk);
         Assert.Equal([true, false, false], Cards.Select(static card => card.IsUnlocked));
-        T.Seconds(PerkYard.UntilCardsListen);
+        T.Seconds(PerkYard.CardDelay);
         Press(Key.D2);
         Assert.NotNull(Perks.OpenSelection);
         Press(Key.D1);
@@ -287,7 +287,7 @@ public sealed class PerkChoiceTests : IDisposable
     {
         void Buy(Key key)
         {
-            Press(key, PerkYard.UntilCardsListen);
+            Press(key, PerkYard.CardDelay);
             if (hasAds) Press(Key.Enter, 6);
             Assert.True(BattlePause.IsOn);
         }
@@ -367,7 +367,7 @@ public sealed class PerkChoiceTests : IDisposable
         if (!skips) Assert.True(underPointer.amount == prize.amount && underPointer.inventoryItem.Contains(prize.inventoryItem));
         Assert.True(BattlePause.IsOn && RewardMenu.instance!.doubleRewardWatchAd.IsActive);
         RewardMenu.instance!.Close();
-        T.Seconds(0.8 + PerkYard.UntilCardsListen);
+        T.Seconds(0.8 + PerkYard.CardDelay);
         Assert.All(Cards, static card => Assert.True(card.IsSpecial));
         Press(Key.D3);
 

@@ -26,7 +26,7 @@ public sealed class PerkRunTests
         var earned = BrawlerPerkProgress.IdOf(perks.availableGenericPerks.Except(introduced).First());
         new BrawlerPerkUnlockHandler().Handle(new(earned));
         t.App.Messages.Publish(new OnSectionCompleteSignal(0, RogueliteSectionClearRewardType.BRAWLER_PERK));
-        t.Seconds(PerkYard.UntilCardsListen);
+        t.Seconds(PerkYard.CardDelay);
         var choice = perks.OpenSelection!;
         Assert.Equal(ids.Take(PerkSelection.MAX_PERK_SELECTION), Offered().Select(static card => card.PerkId));
         Assert.All(Offered(), static card => Assert.True(card.IsNew));

@@ -282,7 +282,7 @@ public sealed class JarTests
         {
             Menu.panel.FindChild(tab)!.Get<Toggle>().IsOn = true;
             shopper.Game.Run(0.5);
-            var card = ButtonOf(term).look.Node;
+            var card = ButtonOf(term).stateSwitch.Node;
             foreach (var y in (float[])[-90, 90])
                 Assert.Equal(ButtonOf(term), shopper.Game.App.Interface.FindAt(card.ToWorld(new(0, y)))?.FindUpwards<PremiumShopButton>());
         }

@@ -55,5 +55,5 @@ sealed class ConditionTestScene() : EventTestScene(OpenOverworld(PreparedSave.Mi
     });
 
     void Try(ScriptableCondition condition, bool passes) =>
-        Expect(passes ? 1 : 0, () => Fire(new GroupActivateEvent { events = Next, conditions = [Condition.Of(condition)] }));
+        Expect(passes ? 1 : 0, () => Fire(new GroupActivateEvent { events = Next, conditions = [Condition.FromAsset(condition)] }));
 }

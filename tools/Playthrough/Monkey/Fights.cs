@@ -35,7 +35,7 @@ sealed class Fights(Session session)
     {
         session.Hands.Note($"the bot fights for up to {seconds} s");
         var player = PlayerCharacterContainer.currentPlayer!;
-        var bot = BattleBot.Of(player);
+        var bot = BattleBot.GetOrAdd(player);
         bot.Enabled = true;
         session.Until(() => mustStop() || !IsOn || PlayerCharacterContainer.currentPlayer != player, seconds);
         if (!bot.IsDestroyed) bot.Enabled = false;

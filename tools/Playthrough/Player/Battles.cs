@@ -53,7 +53,7 @@ sealed class Battles(Session session, Navigator menus)
     {
         session.FrameSeconds = FrameSeconds;
         var player = PlayerCharacterContainer.currentPlayer;
-        var bot = player == null ? null : BattleBot.Of(player, skill);
+        var bot = player == null ? null : BattleBot.GetOrAdd(player, skill);
         bot?.Enabled = true;
         session.Until(() => IsAsked || PlayerCharacterContainer.currentPlayer != player, seconds: 10);
         if (bot is { IsDestroyed: false } && IsAsked) bot.Enabled = false;

@@ -9,7 +9,7 @@ static class ChapterFour
 {
     const float Hearse = 158, GreatCandle = 175;
 
-    public static RunChapter Chapter => new("CHAPTER_4", Place: "all-souls-hill", Song: "graveyard")
+    public static RunChapter Chapter => new("CHAPTER_4", Backdrop: "all-souls-hill", Song: "graveyard")
     {
         CrateSkin = "graveyard",
         Rooms = Rooms,

@@ -13,7 +13,7 @@ static class ChapterThree
     const float Snare = 114, Roost = 132, Cradle = 150, Brambles = 170;
     const float SnailPost = 188, LostPlane = 206;
 
-    public static RunChapter Chapter => new("CHAPTER_3", Place: "balete-wood", Song: "forest")
+    public static RunChapter Chapter => new("CHAPTER_3", Backdrop: "balete-wood", Song: "forest")
     {
         CrateSkin = "forest",
         Rooms = Rooms,

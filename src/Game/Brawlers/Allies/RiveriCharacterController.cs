@@ -22,15 +22,15 @@ public sealed class RiveriCharacterController : CharacterController
     public override void FindTarget()
     {
         targetHitbox = null;
-        var best = prioritizeNearestTarget ? float.MaxValue : 0;
+        var bestDistance = prioritizeNearestTarget ? float.MaxValue : 0;
         foreach (var box in HitBox.hitboxPool)
         {
             if (box == character.hitBox || !HasTargetTag(box) || !box.canBeHit || !box.Node.IsActiveInTree) continue;
             if (box.character is not { action.isDead: false } target || !target.CanBeHit(false, false)) continue;
             var distance = Vector2.DistanceSquared(Node.WorldPosition, box.Node.WorldPosition);
-            if (prioritizeNearestTarget ? distance >= best : distance <= best) continue;
+            if (prioritizeNearestTarget ? distance >= bestDistance : distance <= bestDistance) continue;
             targetHitbox = box;
-            best = distance;
+            bestDistance = distance;
         }
     }
 

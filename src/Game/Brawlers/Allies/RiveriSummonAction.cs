@@ -74,7 +74,7 @@ public sealed class RiveriSummonAction : SummonAction
         player = PlayerCharacterContainer.currentPlayer;
         timer = new(pausedAtStart: false, countdown: true, timeToLive);
         if (canCreateBlackMask) blackMask = BlackMask.CreateNewInstance();
-        Listen();
+        SubscribeToStage();
         SwitchToCharacterController(switchToChar: true, hasControl: false);
         StartSpecial();
         StartRoutine(Follow());
@@ -142,7 +142,7 @@ public sealed class RiveriSummonAction : SummonAction
 
     // The stage's events
 
-    void Listen()
+    void SubscribeToStage()
     {
         stageEventsListener.PlayerEnterSection += OnSectionLeft;
         stageEventsListener.SectionTransitionComplete += OnSectionEntered;
@@ -152,7 +152,7 @@ public sealed class RiveriSummonAction : SummonAction
         timer.onTimerEnd += Exit;
     }
 
-    void StopListening()
+    void UnsubscribeFromStage()
     {
         stageEventsListener.PlayerEnterSection -= OnSectionLeft;
         stageEventsListener.SectionTransitionComplete -= OnSectionEntered;
@@ -206,7 +206,7 @@ public sealed class RiveriSummonAction : SummonAction
 
     IEnumerator<Wait> Leave()
     {
-        StopListening();
+        UnsubscribeFromStage();
         isDead = true;
         controller.hasControl = false;
         controller.Stop();

@@ -32,11 +32,11 @@ public sealed class VirtualJoyStickUI : Component
         BattlePause.Current.OnResume -= OnPause;
     }
 
-    bool Follows(int id) => StageCameraUtility.IsLandscape && App.Input.Find(id) is not { IsFromKeys: true };
+    bool ShouldFollow(int id) => StageCameraUtility.IsLandscape && App.Input.Find(id) is not { IsFromKeys: true };
 
     public void StartTouch(int id, Vector2 originPosition)
     {
-        if (BattlePause.IsOn || !Follows(id)) return;
+        if (BattlePause.IsOn || !ShouldFollow(id)) return;
         recorder.AddTouchRecord(id, originPosition);
         socket.IsActive = true;
         socket.WorldPosition = originPosition;
@@ -45,7 +45,7 @@ public sealed class VirtualJoyStickUI : Component
 
     public void StayTouch(int id, Vector2 position)
     {
-        if (!Follows(id)) return;
+        if (!ShouldFollow(id)) return;
         recorder.UpdateTouchRecord(id, position);
         knob.WorldPosition = position;
     }

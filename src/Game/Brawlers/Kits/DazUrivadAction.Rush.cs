@@ -32,9 +32,9 @@ public sealed partial class DazUrivadAction
         if (grabbedHitboxes.Contains(hitBox) || hitBox.character is not { } target) return;
         if (IsTooHeavy(target)) return;
         grabbedHitboxes.Add(hitBox);
-        if (target.Find<EnemyController>() is not { } loop) return;
+        if (target.Find<EnemyController>() is not { } enemyController) return;
         target.movement.Idle();
-        loop.hasControl = false;
+        enemyController.hasControl = false;
     }
 
     public void CarryGrabbed()
@@ -74,8 +74,8 @@ public sealed partial class DazUrivadAction
     public void EnableGrabbed()
     {
         foreach (var hitBox in grabbedHitboxes)
-            if (hitBox.Alive() && hitBox.character is { action.isDead: false } target && target.Find<EnemyController>() is { } loop)
-                loop.hasControl = true;
+            if (hitBox.Alive() && hitBox.character is { action.isDead: false } target && target.Find<EnemyController>() is { } enemyController)
+                enemyController.hasControl = true;
     }
 
     public override void OnHit(HitBox hitBox, AttackHitValues attackHitValues, int damage)

@@ -12,10 +12,10 @@ public sealed class PlainAnimationController : BrawlerAnimationController
     protected override void Awake()
     {
         base.Awake();
-        playerAction!.OnSpecialAttackHandler += TimeBurst;
+        playerAction!.OnSpecialAttackHandler += ScheduleBurstEnd;
     }
 
-    void TimeBurst()
+    void ScheduleBurstEnd()
     {
         var seconds = specialAttackClips.GetModifiedLength();
         characterAction.ResetEndSpecial(specialAttackClips.GetModifiedLength(0, 2));

@@ -57,11 +57,11 @@ public sealed class ZuzarAction : PlayerAction
     /// <summary>Turns the twins too when Zuzar turns during his burst.</summary>
     void OnFlipBurst(bool isFlipped)
     {
-        TwinOf(summonRiveri1)?.Flip(isFlipped);
-        TwinOf(summonRiveri2)?.Flip(isFlipped);
+        GetTwin(summonRiveri1)?.Flip(isFlipped);
+        GetTwin(summonRiveri2)?.Flip(isFlipped);
     }
 
-    static Character? TwinOf(SummonSkill skill) => skill.summons.Find(static summon => summon.Alive())?.Find<Character>();
+    static Character? GetTwin(SummonSkill skill) => skill.summons.Find(static summon => summon.Alive())?.Find<Character>();
 
     public void SummonTwins()
     {

@@ -55,9 +55,9 @@ public sealed class BloodBurst : Component
         ownHitValues = attackHitValues.Clone();
     }
 
-    protected override void OnDisable() => FollowFacingOf(null);
+    protected override void OnDisable() => SetFollowedCaster(null);
 
-    void FollowFacingOf(Character? caster)
+    void SetFollowedCaster(Character? caster)
     {
         if (followedCaster != null) followedCaster.OnFlipChange -= OnCasterFlip;
         followedCaster = caster;
@@ -68,7 +68,7 @@ public sealed class BloodBurst : Component
     public void StartBeam(Vector2 startPosition, Direction2D direction)
     {
         Node.IsActive = true;
-        FollowFacingOf(casterCharacter);
+        SetFollowedCaster(casterCharacter);
         isGrowing = true;
         Node.WorldPosition = startPosition;
         size.X = 0;

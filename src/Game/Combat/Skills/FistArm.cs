@@ -20,7 +20,7 @@ public abstract class FistArm : Grapple
     public List<string> hitTags = [];
 
     readonly Collider[] collider2DNonAlloc = new Collider[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
-    readonly List<HitBox> inFist = [];
+    readonly List<HitBox> hitBoxesInFist = [];
 
     protected override void Update()
     {
@@ -51,10 +51,10 @@ public abstract class FistArm : Grapple
     {
         var owner = action.character;
         HitBox.GetHitBoxesNonAlloc(
-            collider2DNonAlloc, inFist, fistHitValues, Vector2.Zero, hookTransform!, owner.isFlipped,
+            collider2DNonAlloc, hitBoxesInFist, fistHitValues, Vector2.Zero, hookTransform!, owner.isFlipped,
             includeBlocking: true, canHitUnhittable: false);
-        for (var i = inFist.Count - 1; i >= 0; i--)
-            if (inFist[i] == owner.hitBox || !hitTags.Contains(inFist[i].Node.Tag)) inFist.RemoveAt(i);
-        return inFist;
+        for (var i = hitBoxesInFist.Count - 1; i >= 0; i--)
+            if (hitBoxesInFist[i] == owner.hitBox || !hitTags.Contains(hitBoxesInFist[i].Node.Tag)) hitBoxesInFist.RemoveAt(i);
+        return hitBoxesInFist;
     }
 }

@@ -20,9 +20,9 @@ public sealed class GameEventData : IUniqueAddress
     {
         foreach (var known in dataList)
             if (known.id == eventTypeStr) return known;
-        var made = new ProgressData { id = eventTypeStr };
-        dataList.Add(made);
-        return made;
+        var newProgress = new ProgressData { id = eventTypeStr };
+        dataList.Add(newProgress);
+        return newProgress;
     }
 }
 

@@ -38,7 +38,7 @@ public sealed class SceneCore : AInitializer, ICore
             var step = _initializers[i];
             _model.Current++;
             if (!step.Alive()) continue;
-            var work = StartRoutine(Guard(step));
+            var work = StartRoutine(RunGuarded(step));
             LogProgress(step);
             for (var waited = 0f; !step.IsDone() && !work.IsDone; waited += Time.Delta)
             {
@@ -59,7 +59,7 @@ public sealed class SceneCore : AInitializer, ICore
         Publish(new SceneCoreInitializedEvent(this));
     }
 
-    static IEnumerator<Wait> Guard(AInitializer step)
+    static IEnumerator<Wait> RunGuarded(AInitializer step)
     {
         using var work = step.IEInitialize();
         while (true)

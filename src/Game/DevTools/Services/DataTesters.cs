@@ -65,8 +65,8 @@ public sealed class JsonTester : Component
             jsonString = JsonRecords.Write(new TestJson { id = 32, innerClasses = [Inner(0), Inner(1)] });
             App.Log.Info($"result: {jsonString}");
         }
-        else if (JsonRecords.TryRead(jsonString, out tj, out var why)) App.Log.Info($"id: {tj.id}, inner entries: {tj.innerClasses.Count}");
-        else App.Log.Error(why);
+        else if (JsonRecords.TryRead(jsonString, out tj, out var error)) App.Log.Info($"id: {tj.id}, inner entries: {tj.innerClasses.Count}");
+        else App.Log.Error(error);
     }
 
     static InnerClass Inner(int id) => new() { innerId = id, option = $"awe {id + 1}" };

@@ -106,13 +106,13 @@ public sealed class GachaMenu : Component
         StartRoutine(IEOpen());
     }
 
-    void PreloadGachaRewards(ItemAmountPair[] draw)
+    void PreloadGachaRewards(ItemAmountPair[] rewards)
     {
         currentIndex = 0;
-        itemsToShow = draw;
+        itemsToShow = rewards;
         RewardMenu.Initialize();
-        foreach (var pair in draw) RewardMenu.AddItem(pair);
-        if (draw.Length > 0) rewardItemSlot.SetItem(draw[0]);
+        foreach (var pair in rewards) RewardMenu.AddItem(pair);
+        if (rewards.Length > 0) rewardItemSlot.SetItem(rewards[0]);
         else rewardItemSlot.Node.IsActive = false;
     }
 

@@ -197,14 +197,14 @@ public sealed class PremiumShop : Component
 
     public static GenericDropRateList GenerateRatedFeatured(PremiumItem[] items, PremiumItem[]? excludeItems = null, bool activeOnly = false)
     {
-        var rated = new GenericDropRateList();
+        var candidates = new GenericDropRateList();
         foreach (var product in items.Where(product => !activeOnly || product.IsActive()))
         {
             if (activeOnly) App.Current.Log.Info($"Item {product.Name} added.");
-            if (excludeItems?.Contains(product) != true) rated.AddRate(product, product.premiumShopChance);
+            if (excludeItems?.Contains(product) != true) candidates.AddRate(product, product.premiumShopChance);
         }
-        rated.SetTotalAsMaxRate();
-        return rated;
+        candidates.SetTotalAsMaxRate();
+        return candidates;
     }
 
     public int GetDailyFeaturedItemIndex(PremiumItem product) => Array.IndexOf(dailyFeaturedGachas, product);

@@ -130,7 +130,7 @@ public sealed class PremiumShopScreen : OverworldPanel
         if (scrollviewContent.Children[childIndex].Find<PremiumShopSlotItem>() is not { } slot) yield break;
         for (var num = 1; num <= PremiumShopSlotItem.PositionCount; num++)
         {
-            if (slot.AnimationAt(num) == null) continue;
+            if (slot.GetAnimation(num) == null) continue;
             slot.StartAnimation(num);
             yield return Wait.Seconds(timeDelay);
         }

@@ -7,8 +7,8 @@ static class FreeJar
 {
     public static void Open(GachaPremiumItem jar)
     {
-        var draw = jar.GetRandomLoots();
-        foreach (var loot in draw) Inventory.Instance.AddItem(loot);
-        GachaMenu.instance!.ShowOpt(draw, jar, isDaily: false);
+        var rewards = jar.GetRandomLoots();
+        foreach (var loot in rewards) Inventory.Instance.AddItem(loot);
+        GachaMenu.instance!.ShowOpt(rewards, jar, isDaily: false);
     }
 }

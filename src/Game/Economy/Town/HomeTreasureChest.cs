@@ -116,8 +116,8 @@ public sealed class HomeTreasureChest : Component
         if (IsFreeOpen(currentIndex) || GlobalSettings.NoRewardedAds) OpenChest();
         else
         {
-            var promised = slots[currentIndex];
-            RewardedAdController.Show(RewardAdPlacement.OVER_WORLD, onOpen: null, onClose: () => OpenForAd(promised), onFail: null);
+            var chest = slots[currentIndex];
+            RewardedAdController.Show(RewardAdPlacement.OVER_WORLD, onOpen: null, onClose: () => OpenForAd(chest), onFail: null);
         }
     }
 

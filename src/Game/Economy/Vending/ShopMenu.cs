@@ -118,10 +118,10 @@ public sealed class ShopMenu : Component
         var step = template.SizeDelta + new Vector2(spacing);
         for (var slot = 0; slot < entries.Count; slot++)
         {
-            var (shelf, place) = Math.DivRem(slot, slotsPerShelf);
+            var (shelf, column) = Math.DivRem(slot, slotsPerShelf);
             entries[slot].Node.IsActive = true;
             entries[slot].UpdateDisplay();
-            entries[slot].Node.Rect!.AnchoredPosition = new(step.X * (place - 1), template.AnchoredPosition.Y - step.Y * shelf);
+            entries[slot].Node.Rect!.AnchoredPosition = new(step.X * (column - 1), template.AnchoredPosition.Y - step.Y * shelf);
         }
     }
 

@@ -146,6 +146,6 @@ public abstract class BossAction : EnemyAction
         if (summon.Find<Enemy>() is not { } helper) return;
         helper.element = enemy.element;
         helper.level = enemy.level;
-        if (helper.GetController() is { } mind) mind.targetCharacter = target;
+        if (helper.GetController() is { } helperController) helperController.targetCharacter = target;
     }
 }

@@ -41,16 +41,16 @@ public sealed class MegaD300HitBox : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (Resolve(other) is { Node.Tag: GlobalConstants.PLAYER_TAG } brawler && !collidedCharacterList.Contains(brawler))
+        if (GetTarget(other) is { Node.Tag: GlobalConstants.PLAYER_TAG } brawler && !collidedCharacterList.Contains(brawler))
             collidedCharacterList.Add(brawler);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (Resolve(other) is { } leaver) collidedCharacterList.Remove(leaver);
+        if (GetTarget(other) is { } leavingCharacter) collidedCharacterList.Remove(leavingCharacter);
     }
 
-    Character? Resolve(Collider other) => hitTags.Contains(other.Node.Tag) ? other.Owner<Character>() : null;
+    Character? GetTarget(Collider other) => hitTags.Contains(other.Node.Tag) ? other.Owner<Character>() : null;
 
     public void HitTargets(AttackHitValues hitValues)
     {

@@ -10,7 +10,7 @@ namespace Tolvane.Enemies.Bosses;
 /// </summary>
 public sealed class RovezAEnemyMovement : EnemyMovement
 {
-    const float AtCenter = 0.1f;
+    const float CenterDistance = 0.1f;
 
     public float jumpSpeed = 3;
 
@@ -43,7 +43,7 @@ public sealed class RovezAEnemyMovement : EnemyMovement
         character.FaceDestination(center);
         movementState = MovementState.RUNNING;
         Move(center - Node.WorldPosition, jumpSpeed);
-        if (!IsPositionsNear(Node.WorldPosition, center, AtCenter)) return;
+        if (!IsPositionsNear(Node.WorldPosition, center, CenterDistance)) return;
         animationController.EndDash();
         animationController.TriggerDashAttack();
         jumpTargetMovementDestination = null;

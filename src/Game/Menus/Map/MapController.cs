@@ -100,8 +100,8 @@ public sealed class MapController : Component
     void UpdateScrollContentSize()
     {
         var last = nodeContents[^1].Node.Rect!;
-        var reach = MathF.Max(last.Size.Y + _contentSpacing, _scrollRect.Node.Rect!.Size.Y);
-        _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = last.AnchoredPosition.Y + reach };
+        var lastAreaHeight = MathF.Max(last.Size.Y + _contentSpacing, _scrollRect.Node.Rect!.Size.Y);
+        _scrollContent.Rect!.Size = _scrollContent.Rect.Size with { Y = last.AnchoredPosition.Y + lastAreaHeight };
     }
 
     // Not used by the game itself

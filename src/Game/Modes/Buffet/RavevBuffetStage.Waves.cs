@@ -78,9 +78,9 @@ public sealed partial class RavevBuffetStage
     {
         var roster = wave.rosterReference.Select(static reference => reference.Asset!.Get<WeightedSpawn>());
         List<SceneNode> spawned = [];
-        foreach (var bought in WeightedSpawn.Buy(roster, wave.difficultyPoints, App.Dice))
+        foreach (var picked in WeightedSpawn.Buy(roster, wave.difficultyPoints, App.Dice))
         {
-            spawned.Add(Spawn(bought.Node));
+            spawned.Add(Spawn(picked.Node));
             GiveFood(spawned[^1], wave, wave.foodChance);
         }
         if (spawned.Count > 0) GiveFood(spawned[0], wave, chance: 1);
@@ -112,14 +112,14 @@ public sealed partial class RavevBuffetStage
 
     SceneNode Spawn(SceneNode template)
     {
-        var place = _stageLayout.GetEnemySpawnPosition();
-        var spawned = template.Copy(_stageLayout.Node, place);
+        var position = _stageLayout.GetEnemySpawnPosition();
+        var spawned = template.Copy(_stageLayout.Node, position);
         spawned.IsActive = true;
         if (spawned.Find<Enemy>() is not { } enemy) return spawned;
         var player = PlayerCharacterContainer.currentPlayer!;
         RegisterEnemy(enemy);
-        enemy.SetNewPosition(place);
-        enemy.isFlipped = place.X > player.Node.WorldPosition.X;
+        enemy.SetNewPosition(position);
+        enemy.isFlipped = position.X > player.Node.WorldPosition.X;
         enemy.GetController()?.targetCharacter = player;
         enemy.action.animationController.TriggerSmoke();
         return spawned;
@@ -149,8 +149,8 @@ public sealed partial class RavevBuffetStage
         for (var i = 0; i < BurstFoods && foods.Count > 0; i++)
         {
             var (sin, cos) = MathF.SinCos(App.Dice.Between(0, MathF.Tau));
-            var place = center + BurstRadius * MathF.Sqrt(App.Dice.Share()) * new Vector2(cos, sin);
-            App.Dice.Pick(foods).Copy(_stageLayout.Node, place).OnItemDropped(place);
+            var position = center + BurstRadius * MathF.Sqrt(App.Dice.Share()) * new Vector2(cos, sin);
+            App.Dice.Pick(foods).Copy(_stageLayout.Node, position).OnItemDropped(position);
             yield return Wait.Seconds(BurstInterval);
         }
     }

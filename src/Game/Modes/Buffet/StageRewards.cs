@@ -38,9 +38,9 @@ public sealed class SkillFocusRewards : BaseStageRewards
     public override IReadOnlyList<ItemAmountPair> GetActualRewards(CharacterSelectData? character)
     {
         List<ItemAmountPair> rewards = [];
-        if (character?.chargeSkill?._upgradeRequirement is not { } needed) return rewards;
-        if (_smallChipCount > 0) rewards.Add(new(needed._requirement1, _smallChipCount));
-        if (_largeChipCount > 0) rewards.Add(new(needed._requirement2, _largeChipCount));
+        if (character?.chargeSkill?._upgradeRequirement is not { } requirement) return rewards;
+        if (_smallChipCount > 0) rewards.Add(new(requirement._requirement1, _smallChipCount));
+        if (_largeChipCount > 0) rewards.Add(new(requirement._requirement2, _largeChipCount));
         return rewards;
     }
 

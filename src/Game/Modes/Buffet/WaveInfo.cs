@@ -34,15 +34,15 @@ public sealed class WeightedSpawn : Component
     public static List<WeightedSpawn> Buy(IEnumerable<WeightedSpawn> roster, int budget, Dice dice)
     {
         List<WeightedSpawn> candidates = [.. roster];
-        List<WeightedSpawn> bought = [];
+        List<WeightedSpawn> pickedSpawns = [];
         while (budget > 0 && candidates.Count > 0)
         {
             var picked = dice.Pick(candidates);
-            bought.Add(picked);
+            pickedSpawns.Add(picked);
             budget -= picked.weight;
             candidates.RemoveAll(candidate => candidate.weight > budget);
         }
-        return bought;
+        return pickedSpawns;
     }
 }
 

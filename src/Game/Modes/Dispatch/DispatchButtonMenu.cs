@@ -110,8 +110,8 @@ public sealed class DispatchButton : Component
 
     void ShowLockNotice()
     {
-        var last = _chapterInfo.GetLastStage()!;
-        notifText.SetTerm(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT, last.chapterNumber, last.stageNumber);
+        var lastStage = _chapterInfo.GetLastStage()!;
+        notifText.SetTerm(LocalizationTermConstants.CLEAR_STAGE_TO_UNLOCK_FORMAT, lastStage.chapterNumber, lastStage.stageNumber);
         notifObject.IsActive = true;
         Motion.Shake(lockedObject);
     }

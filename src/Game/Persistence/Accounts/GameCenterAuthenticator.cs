@@ -49,7 +49,7 @@ public sealed class GameCenterAuthenticator : ProviderAuthenticator
         rawNonce = GenerateRandomString(32);
         nonce = GenerateSHA256NonceFromRawNonce(rawNonce);
         try { manager.LoginWithAppleId(nonce, OnAppleLogin, error => Fail($"Sign in with Apple failed {error.Error} {error.Message}")); }
-        catch (Exception fault) { Fail($"An error occured: {fault}"); }
+        catch (Exception exception) { Fail($"An error occured: {exception}"); }
     }
 
     public static string GenerateRandomString(int length)
@@ -57,8 +57,8 @@ public sealed class GameCenterAuthenticator : ProviderAuthenticator
         if (length <= 0) throw new ArgumentException("Expected nonce to have positive length");
         var result = new StringBuilder(length);
         while (result.Length < length)
-            foreach (var drawn in RandomNumberGenerator.GetBytes(16))
-                if (drawn < NonceLetters.Length && result.Length < length) result.Append(NonceLetters[drawn]);
+            foreach (var randomByte in RandomNumberGenerator.GetBytes(16))
+                if (randomByte < NonceLetters.Length && result.Length < length) result.Append(NonceLetters[randomByte]);
         return result.ToString();
     }
 

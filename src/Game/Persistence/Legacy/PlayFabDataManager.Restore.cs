@@ -87,9 +87,9 @@ public sealed partial class PlayFabDataManager
     {
         try
         {
-            if (JsonRecords.TryRead<T>(json, out var record, out var why)) saveToLocal(record);
-            else Log.Error($"the record '{key}' is skipped: {why}");
+            if (JsonRecords.TryRead<T>(json, out var record, out var reason)) saveToLocal(record);
+            else Log.Error($"the record '{key}' is skipped: {reason}");
         }
-        catch (Exception fault) { Log.Error($"the record '{key}' could not be applied: {fault}"); }
+        catch (Exception exception) { Log.Error($"the record '{key}' could not be applied: {exception}"); }
     }
 }

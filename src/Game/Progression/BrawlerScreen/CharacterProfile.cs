@@ -109,8 +109,8 @@ public sealed partial class CharacterProfile : Component
         maxCapNotif.IsActive = isMaxCap;
         unlockOffer.Show(Brawler.UnlockCost, Brawler.CanUnlock(false) || CanUnlockViaBoosterPack(), !data.unlocked);
         if (data.unlocked) unlockStageRequiredText.Content = "";
-        else if (Brawler.requiredStage is { isEvent: true } met)
-            unlockStageRequiredText.SetTerm("BRAWLER_MET_IN_EVENT", met.GetChapterInfo()!.GetLocalChapterName());
+        else if (Brawler.requiredStage is { isEvent: true } eventStage)
+            unlockStageRequiredText.SetTerm("BRAWLER_MET_IN_EVENT", eventStage.GetChapterInfo()!.GetLocalChapterName());
         else if (Brawler.requiredStage is { } stage) unlockStageRequiredText.SetTerm("BRAWLER_MET_AT", stage.id);
         else unlockStageRequiredText.SetTerm("BRAWLER_CAPS_FROM_JARS");
     }
@@ -168,7 +168,7 @@ public sealed partial class CharacterProfile : Component
         EventSystemController.Enable();
     }
 
-    void Step(int by) => ShowCharacterProfile((CharacterManager.instance.GetCharacterIndex(Brawler) + by + Roster.Length) % Roster.Length);
+    void Step(int offset) => ShowCharacterProfile((CharacterManager.instance.GetCharacterIndex(Brawler) + offset + Roster.Length) % Roster.Length);
 
     void ShowIdentity()
     {

@@ -26,7 +26,7 @@ public sealed class ItemAmountPair
     public static ItemAmountPair[] Merge(IEnumerable<ItemAmountPair?> items) =>
     [
         .. items.OfType<ItemAmountPair>().GroupBy(static pair => pair.inventoryItem)
-            .Select(static same => new ItemAmountPair(same.Key, same.Sum(static pair => pair.amount))),
+            .Select(static group => new ItemAmountPair(group.Key, group.Sum(static pair => pair.amount))),
     ];
 
     public override string ToString() => $"{amount} {inventoryItem}";

@@ -78,10 +78,10 @@ public sealed class CharacterGridListMenu : Component
 
     void BindRow(SceneNode slot, int row)
     {
-        foreach (var (place, button) in slot.Get<CharacterScreenSlotItem>().characterButtons.Index())
+        foreach (var (column, button) in slot.Get<CharacterScreenSlotItem>().characterButtons.Index())
         {
             button.buttonType = _buttonsType ?? button.buttonType;
-            button.SetData(Roster.ElementAtOrDefault(row * characterPerSlot + place), isTrial: false);
+            button.SetData(Roster.ElementAtOrDefault(row * characterPerSlot + column), isTrial: false);
             button.Node.IsActive = button.characterSelectData != null;
         }
     }

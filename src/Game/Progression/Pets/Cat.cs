@@ -118,7 +118,7 @@ public sealed class Cat : Asset
     {
         level++;
         CatSystem.SaveCatData(this);
-        if (petName == QuestPet) QuestEvents.Reach(DailyQuestManager.QuestEvent.REACH_LEVEL_NYX, level);
+        if (petName == QuestPet) QuestEvents.ReportReached(DailyQuestManager.QuestEvent.REACH_LEVEL_NYX, level);
         QuestEvents.Add(DailyQuestManager.QuestEvent.LEVEL_UP_PET);
         Analytics.PetLevelUp(this);
         CatSystem.CheckPetNotif();

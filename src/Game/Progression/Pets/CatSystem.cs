@@ -142,13 +142,13 @@ public sealed class CatSystem : Component
     public static void SelectPetStar(int index) => DataManager.SaveSelectedPet(index);
     public static int GetSelectedPetStar() => DataManager.GetSelectedPet();
 
-    bool TrySetSlot(int slot, int petIndex, Cat changed)
+    bool TrySetSlot(int slot, int petIndex, Cat cat)
     {
         if (slot == Empty) return false;
         equippedSlots[slot].petIndex = petIndex;
         DataManager.SavePetEquipSlotInfo(equippedSlots[slot], slot);
         AutoSave.SavePetsSettings();
-        PetModelFactory.Get(changed);
+        PetModelFactory.Get(cat);
         RefreshSlots();
         return true;
     }

@@ -35,8 +35,8 @@ public sealed class TeamSelectContent : ScalingContent
 
     public void SetTeamSlotIdentifier()
     {
-        var place = TeamSelectManager.instance!.GetTeamSlot(Brawler);
-        for (var i = 0; i < selectedIdentifiers.Length; i++) selectedIdentifiers[i].IsActive = i == place;
+        var teamSlot = TeamSelectManager.instance!.GetTeamSlot(Brawler);
+        for (var i = 0; i < selectedIdentifiers.Length; i++) selectedIdentifiers[i].IsActive = i == teamSlot;
     }
 
     public override void OnContentOnCenter() => selectButton.IsActive = TeamLoadout.CanJoin(Brawler);

@@ -46,9 +46,9 @@ public sealed class CalendarProgressData
             TrimCheckins(limit);
             return;
         }
-        var visit = new CheckInData { available = true, checkedIn = true };
-        visit.SetDate(App.Current.Clock.Now);
-        checkIns.Add(visit);
+        var newCheckIn = new CheckInData { available = true, checkedIn = true };
+        newCheckIn.SetDate(App.Current.Clock.Now);
+        checkIns.Add(newCheckIn);
     }
 
     public void TrimCheckins(int limit)

@@ -51,14 +51,14 @@ public sealed class QuestUI : QuestEntryUI
 
     public override void UpdateDisplay()
     {
-        if (questProgress is not { quest: var shown }) return;
-        var isBonus = shown.questEvent == QuestEvent.COMPLETE_DAILY_QUEST;
-        if (isBonus) shown.requiredValue = instance.GetTotalQuestAvailable();
-        SetInfo(string.Format(CultureInfo.InvariantCulture, shown.GetLocalizedInfoFormat(), isBonus ? "" : shown.requiredValue));
-        SetRewards(shown.reward?.quantity ?? 0, shown.reward?.item.icon ?? "");
+        if (questProgress is not { quest: var shownQuest }) return;
+        var isBonus = shownQuest.questEvent == QuestEvent.COMPLETE_DAILY_QUEST;
+        if (isBonus) shownQuest.requiredValue = instance.GetTotalQuestAvailable();
+        SetInfo(string.Format(CultureInfo.InvariantCulture, shownQuest.GetLocalizedInfoFormat(), isBonus ? "" : shownQuest.requiredValue));
+        SetRewards(shownQuest.reward?.quantity ?? 0, shownQuest.reward?.item.icon ?? "");
         ShowProgress(questProgress);
         UpdateRefreshCount();
-        changeDailyBtn.Node.IsActive = shown.canBeRefresh && !questProgress.IsComplete();
+        changeDailyBtn.Node.IsActive = shownQuest.canBeRefresh && !questProgress.IsComplete();
     }
 
     public override void ClaimButtonClick()

@@ -10,7 +10,7 @@ public sealed class QuestViewPresenter : Component
     public Text _info = null!;
     public Text _points = null!;
     public Text _progressCount = null!;
-    public Text _tierMarks = null!;
+    public Text _tierStars = null!;
     public Image _progressBar = null!;
     public Button _claimButton = null!;
     public SceneNode _doneLabel = null!;
@@ -63,7 +63,7 @@ public sealed class QuestViewPresenter : Component
         _tier = model.currentTier;
         OnProgressChange(model.currentProgress);
         _points.Content = $"{_tier.points}";
-        _tierMarks.Content = QuestEntryUI.TierMarks([.. model.tiers.Select(static tier => tier.claimed)]);
+        _tierStars.Content = QuestEntryUI.GetTierStars([.. model.tiers.Select(static tier => tier.claimed)]);
         _doneLabel.IsActive = _tier.claimed;
     }
 }

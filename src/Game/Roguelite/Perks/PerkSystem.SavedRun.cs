@@ -108,16 +108,16 @@ public sealed partial class PerkSystem
     {
         if (card.kind == PerkType.HealPerk) return HealPerkSelectionDataFactory.Create(healPerk);
         if (card.kind == PerkType.BrawlerPerk)
-            return GetAvailableGenericPerks().Find(perk => perk.PerkId == card.perkId) is { } style
-                ? BrawlerPerkDataFactory.Create(style) with { IsNew = card.isNew }
+            return GetAvailableGenericPerks().Find(perk => perk.PerkId == card.perkId) is { } brawlerPerk
+                ? BrawlerPerkDataFactory.Create(brawlerPerk) with { IsNew = card.isNew }
                 : LockedDataFactory.Create();
         var perks = card.kind == PerkType.WildPerk ? GetAvailableWildPerks() : GetAvailablePerks(includeConsumable: true);
-        if (perks.Find(perk => perk.attributePerk.PerkId == card.perkId) is not { } found) return LockedDataFactory.Create();
+        if (perks.Find(perk => perk.attributePerk.PerkId == card.perkId) is not { } attributePerk) return LockedDataFactory.Create();
         return card.kind switch
         {
-            PerkType.WildPerk => WildPerkSelectionDataFactory.Create(found),
-            PerkType.SpecialPerk => SpecialPerkSelectionDataFactory.Create(found),
-            _ => NormalPerkSelectionDataFactory.Create(found),
+            PerkType.WildPerk => WildPerkSelectionDataFactory.Create(attributePerk),
+            PerkType.SpecialPerk => SpecialPerkSelectionDataFactory.Create(attributePerk),
+            _ => NormalPerkSelectionDataFactory.Create(attributePerk),
         };
     }
 }

@@ -82,8 +82,8 @@ public sealed partial class PerkSystem : Component
     protected override void LateUpdate()
     {
         if (!hasBegun) return;
-        FollowBrawlerInPlay();
-        WatchCrowd();
+        MoveBuffsToBrawlerInPlay();
+        UpdateEnemyCount();
     }
 
     protected override void OnDestroy()
@@ -161,7 +161,7 @@ public sealed partial class PerkSystem : Component
 
     public void Take(ActionModifierPerk perk)
     {
-        FollowBrawlerInPlay();
+        MoveBuffsToBrawlerInPlay();
         stack.CurrentGenericPerks.Add(perk);
         perk.OnActivatePerk();
         RecomputeSums();

@@ -24,8 +24,8 @@ public sealed class LocalAnalytics : IEngineAnalytics, IAnalyticsSink, IOutlives
         return "Ok";
     }
 
-    public string Level(LevelEvent what, string levelName, (string Name, object Value)[] values) =>
-        CustomEvent(what.ToString(), [("level", levelName), .. values]);
+    public string Level(LevelEvent levelEvent, string levelName, (string Name, object Value)[] values) =>
+        CustomEvent(levelEvent.ToString(), [("level", levelName), .. values]);
 
     public void LogEvent(string name, (string Name, object Value)[] parameters) => Write("sdk", name, parameters);
 

@@ -10,10 +10,10 @@ public static class CloudCall
     public const float TimeLimit = 15;
 
     /// <summary>
-    /// Starts a request and calls `then` exactly once, in a later frame.
-    /// If the request throws an exception or takes too long, `then` gets a faulted task.
+    /// Starts a request and calls `onEnded` exactly once, in a later frame.
+    /// If the request throws an exception or takes too long, `onEnded` gets a faulted task.
     /// </summary>
-    public static void Await(Func<Task> request, Action<Task> then, bool hasTimeLimit = true)
+    public static void Await(Func<Task> request, Action<Task> onEnded, bool hasTimeLimit = true)
     {
         var app = App.Current;
         var hasEnded = false;
@@ -27,12 +27,12 @@ public static class CloudCall
         {
             if (hasEnded) return;
             hasEnded = true;
-            then(ended ?? Task.FromException(new CloudException(CloudError.TimedOut)));
+            onEnded(ended ?? Task.FromException(new CloudException(CloudError.TimedOut)));
         }
     }
 
-    public static void Await<T>(Func<Task<T>> request, Action<Task<T>> then, bool hasTimeLimit = true) =>
-        Await(() => (Task)request(), ended => then(ended as Task<T> ?? Task.FromException<T>(ended.Exception!.GetBaseException())), hasTimeLimit);
+    public static void Await<T>(Func<Task<T>> request, Action<Task<T>> onEnded, bool hasTimeLimit = true) =>
+        Await(() => (Task)request(), ended => onEnded(ended as Task<T> ?? Task.FromException<T>(ended.Exception!.GetBaseException())), hasTimeLimit);
 
     /// <summary>Returns the reason why a task failed.</summary>
     public static CloudException FailureOf(Task task) =>

@@ -14,17 +14,17 @@ public sealed partial class CloudServer
     {
         foreach (var change in changes) CheckOwner(token, change.Document);
         if (condition != null && !IsMet(token, condition)) return false;
-        foreach (var (document, fields, isWhole) in changes) Store(document, isWhole ? fields : Merged(document, fields));
+        foreach (var (document, fields, isWhole) in changes) Store(document, isWhole ? fields : MergeFields(document, fields));
         return true;
     });
 
     bool IsMet(string? token, DocumentCondition condition)
     {
         CheckOwner(token, condition.Document);
-        return Load(condition.Document)?.GetValueOrDefault(condition.Field) is not { } held || condition.Expected.Contains(held);
+        return Load(condition.Document)?.GetValueOrDefault(condition.Field) is not { } currentValue || condition.Expected.Contains(currentValue);
     }
 
-    Dictionary<string, object?> Merged(DocumentReference document, IReadOnlyDictionary<string, object?> fields)
+    Dictionary<string, object?> MergeFields(DocumentReference document, IReadOnlyDictionary<string, object?> fields)
     {
         var merged = Load(document) ?? throw new CloudException(CloudError.NotFound, document.Path);
         foreach (var (name, value) in fields) merged[name] = value;
@@ -83,8 +83,8 @@ public sealed partial class CloudServer
     {
         JsonValueKind.Null => null,
         JsonValueKind.True or JsonValueKind.False => value.GetBoolean(),
-        JsonValueKind.Number when value.TryGetInt64(out var whole) => whole,
-        JsonValueKind.Number when value.TryGetDouble(out var real) => real,
+        JsonValueKind.Number when value.TryGetInt64(out var longValue) => longValue,
+        JsonValueKind.Number when value.TryGetDouble(out var doubleValue) => doubleValue,
         _ => value.ToString(),
     };
 }

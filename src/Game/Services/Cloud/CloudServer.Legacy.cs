@@ -20,10 +20,10 @@ public sealed partial class CloudServer
     public int LinkLegacyFacebook(string? token, string accessToken) => LinkLegacy(token, LegacyFacebook, ProviderIds.Facebook, accessToken);
     public int LinkLegacyGoogle(string? token, string authCode) => LinkLegacy(token, LegacyGoogle, ProviderIds.Google, authCode);
 
-    int LinkLegacy(string? token, string kind, string provider, string proof) => Transact(() =>
+    int LinkLegacy(string? token, string kind, string provider, string providerToken) => Transact(() =>
     {
         var id = UserIdOf(token);
-        var subject = SubjectOf(new(provider, proof));
+        var subject = SubjectOf(new(provider, providerToken));
         if (AccountOf(kind, subject) != null || HasIdentity(id, kind)) throw new CloudException(CloudError.AlreadyLinked);
         return Run("INSERT INTO identity VALUES ($1, $2, $3, NULL)", kind, subject, id);
     });

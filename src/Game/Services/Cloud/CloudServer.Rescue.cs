@@ -54,9 +54,9 @@ public sealed partial class CloudServer
             using var reader = command.ExecuteReader();
             while (reader.Read())
             {
-                var places = Enumerable.Range(0, reader.FieldCount).ToArray();
-                Run($"INSERT OR IGNORE INTO {table} VALUES ({string.Join(", ", places.Select(static place => $"${place + 1}"))})",
-                    [.. places.Select(place => reader.IsDBNull(place) ? null : reader.GetString(place))]);
+                var columns = Enumerable.Range(0, reader.FieldCount).ToArray();
+                Run($"INSERT OR IGNORE INTO {table} VALUES ({string.Join(", ", columns.Select(static place => $"${place + 1}"))})",
+                    [.. columns.Select(place => reader.IsDBNull(place) ? null : reader.GetString(place))]);
             }
         }
         catch (SqliteException) { }

@@ -26,7 +26,7 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
 
     const string Schema = "SELECT sql FROM sqlite_master WHERE sql IS NOT NULL";
 
-    readonly Lock gate = new();
+    readonly Lock transactionLock = new();
     SqliteConnection? connection;
 
     public CloudServer() : this(App.Current.Options.CloudFolder) { }
@@ -40,7 +40,7 @@ public sealed partial class CloudServer(string folder) : IOutlivesRestart
 
     T Transact<T>(Func<T> work)
     {
-        lock (gate)
+        lock (transactionLock)
         {
             try
             {

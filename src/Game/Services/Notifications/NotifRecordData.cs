@@ -27,9 +27,9 @@ public sealed class NotifRecordData
 
     public void Load()
     {
-        if (JsonRecords.TryRead<NotifRecordData>(PlayerPrefs.GetString(KEY, "{}"), out var stored, out var why))
+        if (JsonRecords.TryRead<NotifRecordData>(PlayerPrefs.GetString(KEY, "{}"), out var stored, out var error))
             sentNotifs = [.. stored.sentNotifs.OfType<SentNotifData>()];
-        else App.Current.Log.Error($"'{KEY}' cannot be read: {why}");
+        else App.Current.Log.Error($"'{KEY}' cannot be read: {error}");
     }
 
     public void Save() => PlayerPrefs.SetString(KEY, JsonRecords.Write(this));

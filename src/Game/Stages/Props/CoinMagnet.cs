@@ -25,7 +25,7 @@ public sealed class CoinMagnet : Component
         lerp = LootAllLerp;
         collidedCoins.Clear();
         App.FindAll(collidedCoins);
-        foreach (var coin in collidedCoins) coin.Credit();
+        foreach (var coin in collidedCoins) coin.AddToGold();
     }
 
     protected override void FixedUpdate()
@@ -45,10 +45,10 @@ public sealed class CoinMagnet : Component
     /// </summary>
     void Pull(SceneNode body, Vector2 goal)
     {
-        var place = Vector2.Lerp(body.WorldPosition, goal, Math.Clamp(lerp, 0, 1));
+        var newPosition = Vector2.Lerp(body.WorldPosition, goal, Math.Clamp(lerp, 0, 1));
         var floor = body.Parent!;
-        floor.WorldPosition = new(floor.WorldPosition.X, place.Y);
-        body.WorldPosition = place;
+        floor.WorldPosition = new(floor.WorldPosition.X, newPosition.Y);
+        body.WorldPosition = newPosition;
     }
 
     // Not used by the game itself

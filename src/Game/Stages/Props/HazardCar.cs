@@ -62,7 +62,7 @@ public sealed class HazardCar : StageHazard
         if (!Node.IsActiveInTree) return;
         indicatorController.DestroyIndicators();
         Node.IsActive = false;
-        if (Node.Parent is { } holder) holder.IsActive = false;
+        if (Node.Parent is { } parentNode) parentNode.IsActive = false;
     }
 
     protected override void Start()

@@ -20,20 +20,20 @@ public sealed class ItemsSpawner : Component
     public int nextKillCount;
     public bool isGlobalDeath = true;
 
-    Character? own;
+    Character? ownCharacter;
 
     protected override void Start()
     {
         if (isGlobalDeath) GameEventManager.RegisterDeathEvent(CheckSpawn);
-        else if ((own = Find<Character>()) != null) own.hpVital.OnVitalChange += OnOwnHpChange;
+        else if ((ownCharacter = Find<Character>()) != null) ownCharacter.hpVital.OnVitalChange += OnOwnHpChange;
     }
 
     protected override void OnDestroy() => StopListening();
 
     void StopListening()
     {
-        if (own != null) own.hpVital.OnVitalChange -= OnOwnHpChange;
-        own = null;
+        if (ownCharacter != null) ownCharacter.hpVital.OnVitalChange -= OnOwnHpChange;
+        ownCharacter = null;
     }
 
     void OnOwnHpChange(float rate)

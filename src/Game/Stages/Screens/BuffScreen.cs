@@ -39,7 +39,7 @@ public sealed class BuffScreen : Component
         else
         {
             var waiting = App.Current.State<State>().ExistingBuffs;
-            waiting.RemoveAll(static one => !one.Alive());
+            waiting.RemoveAll(static existing => !existing.Alive());
             waiting.Add(buff);
         }
     }

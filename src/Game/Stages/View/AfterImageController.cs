@@ -45,10 +45,10 @@ public sealed class AfterImageController : ObservableMonoBehavior
         previousPosition = Node.WorldPosition;
         if (travelledDistance < distanceRate) return;
         travelledDistance -= distanceRate;
-        LeaveImage();
+        CreateAfterImage();
     }
 
-    void LeaveImage()
+    void CreateAfterImage()
     {
         var image = afterImage.Copy();
         image.Node.Scale = new(character.isFlipped ? -1 : 1, 1);

@@ -21,7 +21,7 @@ public sealed class AmbianceManager : Component
 
     public void ActiveAmbiance(int ambianceId, float duration)
     {
-        if (ambiances.Find(one => one.id == ambianceId) is not { } ambiance) return;
+        if (ambiances.Find(candidate => candidate.id == ambianceId) is not { } ambiance) return;
         ambiance.Activate(duration);
         ambiance.OnDeactivate += OnDeactivate;
         activeAmbiances.Add(ambiance);

@@ -85,12 +85,12 @@ public sealed class CameraBoundsController : ObservableMonoBehavior
     {
         // A run has no limit box until its first section is built.
         if (RogueliteStageLoader.Instance is { IsLoading: true }) return;
-        var place = Node.WorldPosition;
-        var anchor = (target.Alive() ? target.WorldPosition : place) + GetOffsetFromTarget();
-        var desired = ClampToTarget(place, anchor, maxDistanceFromTarget);
+        var current = Node.WorldPosition;
+        var anchor = (target.Alive() ? target.WorldPosition : current) + GetOffsetFromTarget();
+        var desired = ClampToTarget(current, anchor, maxDistanceFromTarget);
         Node.WorldPosition = clampHandler.ClampToAreaBounds(desired, out var clamped)
             ? clamped
-            : Vector2.Lerp(place, desired, Math.Clamp(lerpSpeed, 0, 1));
+            : Vector2.Lerp(current, desired, Math.Clamp(lerpSpeed, 0, 1));
     }
 
     /// <summary>Returns the offset of the camera rig from its target. The rig stays a little below the target.</summary>

@@ -30,8 +30,8 @@ public sealed class ZoomLevelController : Component
 
     public static ZoomLevel FindZoomLevel(int level)
     {
-        foreach (var one in GlobalSettings.zoomLevels)
-            if (one.level == level) return one;
+        foreach (var zoomLevel in GlobalSettings.zoomLevels)
+            if (zoomLevel.level == level) return zoomLevel;
         return Fallback;
     }
 

@@ -13,8 +13,8 @@ namespace Tolvane.Tutorial;
 public sealed class UnlockLock : Component
 {
     /// <summary>The time in seconds before the end of the clip at which the sound is played.</summary>
-    const float SoundLead = 0.3f;
-    const float RestSeconds = 1;
+    const float SoundTimeBeforeEnd = 0.3f;
+    const float PauseAfterClip = 1;
     static readonly Color LockedTint = new(0, 0, 0, 184);
 
     public Graphic tint = null!;
@@ -42,21 +42,21 @@ public sealed class UnlockLock : Component
         lockImg.IsActive = false;
     }
 
-    /// <summary>Bursts the lock open. Calls `then` one second after the clip has ended.</summary>
-    public void Open(Action? then = null)
+    /// <summary>Bursts the lock open. Calls `onOpened` one second after the clip has ended.</summary>
+    public void Open(Action? onOpened = null)
     {
-        StartRoutine(Burst(then));
+        StartRoutine(Burst(onOpened));
         StartRoutine(PlayParticles());
     }
 
-    IEnumerator<Wait> Burst(Action? then)
+    IEnumerator<Wait> Burst(Action? onOpened)
     {
         yield return Wait.Seconds(unlockDelay);
         animation.Play();
-        yield return Wait.Seconds(animation.Length - SoundLead);
+        yield return Wait.Seconds(animation.Length - SoundTimeBeforeEnd);
         StaticAudioSource.Play(clipSfx, oneShot: true);
-        yield return Wait.Seconds(SoundLead + RestSeconds);
-        then?.Invoke();
+        yield return Wait.Seconds(SoundTimeBeforeEnd + PauseAfterClip);
+        onOpened?.Invoke();
     }
 
     IEnumerator<Wait> PlayParticles()

@@ -20,7 +20,7 @@ public readonly record struct Condition
 
     public bool _isVariable => _valueType == ValueType.VARIABLE;
 
-    public static Condition Of(ScriptableCondition asset) => new() { _valueType = ValueType.CUSTOM, _customCondition = asset };
+    public static Condition FromAsset(ScriptableCondition asset) => new() { _valueType = ValueType.CUSTOM, _customCondition = asset };
 
     public bool IsSatisfied() => _isVariable ? IsVariableSatisfied() : IsCustomSatisfied();
     public bool IsCustomSatisfied() => _customCondition!.IsSatisfied();

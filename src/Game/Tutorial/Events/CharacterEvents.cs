@@ -123,7 +123,7 @@ public sealed class DoBurstAttackEvent : TwoStepEvent
 {
     protected override void Act(Character target)
     {
-        if (target.action is XXAction porter) porter.FireBazooka();
+        if (target.action is XXAction bazookaAction) bazookaAction.FireBazooka();
         else target.action.StartSpecial();
     }
 }

@@ -28,7 +28,7 @@ public sealed class PetButtonUIInstantiator : UIInstantiator
 
     protected override void OnCopied(SceneNode copy)
     {
-        if (item?.catData is { } cat) copy.Get<PetMenuItem>().Bind(PetButtonModelContainer.Located.Get(cat));
+        if (item?.catData is { } cat) copy.Get<PetMenuItem>().Bind(PetButtonModelContainer.Instance.Get(cat));
     }
 }
 

@@ -30,9 +30,9 @@ public sealed class Node
 
     public bool IsValid(Directions direction) => isValid[(int)direction];
 
-    public Node? GetNode(Directions direction) => HasLink(direction) ? grid.NodeAt(PathGrid.Neighbour(Point, direction)) : null;
+    public Node? GetNode(Directions direction) => HasLink(direction) ? grid.NodeAt(PathGrid.GetNeighbour(Point, direction)) : null;
 
-    public void MarkAsOutdate() => grid.AddOutDated(this);
+    public void MarkAsOutdated() => grid.AddOutDated(this);
 
     public void DisableConnections() => Array.Clear(isValid);
 

@@ -26,7 +26,7 @@ public sealed class ReactivatableButton : ObservableMonoBehavior
 
     public void OnClick()
     {
-        if (reactivatable is not { } thing) return;
-        if (thing.isActive ? thing.CanBeReactivated() : thing.CanBeActivated()) thing.Activate();
+        if (reactivatable is not { } target) return;
+        if (target.isActive ? target.CanBeReactivated() : target.CanBeActivated()) target.Activate();
     }
 }

@@ -19,9 +19,9 @@ public sealed class DynamicRectSize : Component
 
     public void Awe()
     {
-        var tallness = GetCurrentScreenAspectRation().Y;
+        var heightRatio = GetCurrentScreenAspectRation().Y;
         var size =
-            scaler.reference * new Vector2(float.Lerp(1, 1 / tallness, matchWidthOrHeight), float.Lerp(tallness, 1, matchWidthOrHeight));
+            scaler.reference * new Vector2(float.Lerp(1, 1 / heightRatio, matchWidthOrHeight), float.Lerp(heightRatio, 1, matchWidthOrHeight));
         App.Log.Info($"Canvas Size {size.X} x {size.Y}");
         Node.Rect!.Size = size;
     }

@@ -53,8 +53,8 @@ public sealed class ResolutionRectAdjuster : Component
         Initialize();
         var scale = ComputeScale(view.Size);
         var size = scaled ? originalSize : originalSize * scale;
-        var room = scaled ? view.Size / scale : view.Size;
-        SetSize(new(maximizeX ? room.X : size.X, maximizeY ? room.Y : size.Y), scaled ? scale : 1);
+        var viewSize = scaled ? view.Size / scale : view.Size;
+        SetSize(new(maximizeX ? viewSize.X : size.X, maximizeY ? viewSize.Y : size.Y), scaled ? scale : 1);
     }
 
     public float ComputeScale(Vector2 viewportSize)

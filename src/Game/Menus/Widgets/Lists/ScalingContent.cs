@@ -44,8 +44,8 @@ public class ScalingContent : Component
 
     public float GetAddScaling()
     {
-        var pitch = Node.Rect!.SizeDelta.X + container.spacing;
-        return scaledEffect * MathF.Max(0, 1 - MathF.Abs(GetPositionInView().X) / pitch);
+        var entryDistance = Node.Rect!.SizeDelta.X + container.spacing;
+        return scaledEffect * MathF.Max(0, 1 - MathF.Abs(GetPositionInView().X) / entryDistance);
     }
 
     public void SetScale()

@@ -33,7 +33,7 @@ public sealed class BannersUI : Component
         banners = [.. _contentLayout.GetObjectsComponent<RavevBuffetBanner>().OfType<RavevBuffetBanner>().Take(currentMenus.Count)];
         foreach (var (banner, menu) in banners.Zip(currentMenus.Values))
         {
-            banner.Bind(new(menu, RavevBuffetManager.instance.servedDay) { onClick = onBannerClick });
+            banner.Bind(new(menu, RavevBuffetManager.instance.menuDay) { onClick = onBannerClick });
             banner.Node.IsActive = true;
         }
         fade?.Kill();

@@ -59,8 +59,8 @@ public sealed class RavevBuffetPlayScreen : Component
         _recommendedTypeIcon.picture = WeaknessTriangle.GetIcon(menu.recommendedType);
         _ticketCostText.Content = stage.ticketCost.ToString(CultureInfo.InvariantCulture);
         var brawler = Buffet.selectedCharacter;
-        var canEat = brawler != null && menu.AllowedElements.Contains(brawler.characterGlobalData.element) && TeamLoadout.CanJoin(brawler);
-        SetSelectedCharacter(canEat ? brawler : null);
+        var canFight = brawler != null && menu.AllowedElements.Contains(brawler.characterGlobalData.element) && TeamLoadout.CanJoin(brawler);
+        SetSelectedCharacter(canFight ? brawler : null);
     }
 
     public void Hide() => _rootObject.IsActive = false;

@@ -38,7 +38,7 @@ public sealed class BrawlerPatrolViewController : Component
     Dictionary<string, IGoldSourceDisplay> displays = [];
 
     BrawlerPatrolModel patrol = null!;
-    double creditedAt;
+    double durationUpdateTime;
 
     protected override void Start()
     {
@@ -53,7 +53,7 @@ public sealed class BrawlerPatrolViewController : Component
         Watch(patrol.earningModel.onEarnedGoldChange, gold => _viewModel.earnings = gold);
         Watch(patrol.earningModel.onPatrolDurationChange, duration =>
         {
-            creditedAt = Time.RealNow;
+            durationUpdateTime = Time.RealNow;
             _viewModel.patrolDuration = duration;
         });
         Watch(patrol.goldRateModel.onHourlyGoldChange, gold => _viewModel.hourlyGold = gold);
@@ -68,7 +68,7 @@ public sealed class BrawlerPatrolViewController : Component
     protected override void Update()
     {
         if (!_viewModel.isVisible || !patrol.hasStarted || patrol.earningModel.isFull) return;
-        var duration = patrol.earningModel.patrolDuration + TimeSpan.FromSeconds(Time.RealNow - creditedAt);
+        var duration = patrol.earningModel.patrolDuration + TimeSpan.FromSeconds(Time.RealNow - durationUpdateTime);
         if ((long)duration.TotalSeconds > (long)_viewModel.patrolDuration.TotalSeconds) _viewModel.patrolDuration = duration;
     }
 

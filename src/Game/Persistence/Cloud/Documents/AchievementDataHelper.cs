@@ -34,7 +34,7 @@ public sealed class AchievementDataHelper : FirestoreDataHelper
         return data;
     }
 
-    public static FieldMap GetData(int id) => FieldMap.OfRecords([DataManager.LoadAchievementProgress(id)], static tier => tier.id);
+    public static FieldMap GetData(int id) => FieldMap.FromRecords([DataManager.LoadAchievementProgress(id)], static tier => tier.id);
 
     public static AutoSaveData GetAutoSaveData(int id) =>
         new SceneWaitAutoSaveData(DOCUMENT_NAME + id, GetData(id), Merger(GetDocumentReference(), $"Achievement: {DOCUMENT_NAME}{id} autosaved."));

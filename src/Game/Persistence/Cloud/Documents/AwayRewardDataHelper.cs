@@ -13,7 +13,7 @@ public sealed class AwayRewardDataHelper : FirestoreDataHelper
     public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
     public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
 
-    public static FieldMap GetData() => FieldMap.Of(AwayRewardSystem.GetData());
+    public static FieldMap GetData() => FieldMap.FromFields(AwayRewardSystem.GetData());
 
     public static void SetData(FieldMap? data)
     {

@@ -29,5 +29,5 @@ public sealed class BrawlerSkillDataHelper : FirestoreDataHelper
         }
     }
 
-    static FieldMap ToFields(IEnumerable<string> ids) => FieldMap.OfRecords(ids.Select(DataManager.LoadSkillData), static progress => progress.id);
+    static FieldMap ToFields(IEnumerable<string> ids) => FieldMap.FromRecords(ids.Select(DataManager.LoadSkillData), static progress => progress.id);
 }

@@ -13,7 +13,7 @@ public sealed class ChestsDataHelper : FirestoreDataHelper
     public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
     public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
 
-    public static FieldMap GetData() => FieldMap.Of(DailyBrawlerOrbChest.GetData().Concat(DailyPetCapChest.GetData()));
+    public static FieldMap GetData() => FieldMap.FromFields(DailyBrawlerOrbChest.GetData().Concat(DailyPetCapChest.GetData()));
     public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "Chests autosaved");
 
     public static void SetData(FieldMap? data)

@@ -56,13 +56,13 @@ public sealed class UnfinishedBackup : FirestoreDataHelper
     public static CloudDataReader ToCloudDataReader() => new(Document(DOCUMENT_NAME));
 
     public static CloudDataWriter ToCloudDataWriter(IEnumerable<CloudDataWriter> writers) => new(Document(DOCUMENT_NAME),
-        FieldMap.Of(writers.Select(static writer => KeyValuePair.Create(writer.doc.Id, JsonRecords.Write(writer.data!.ToTexts())))));
+        FieldMap.FromFields(writers.Select(static writer => KeyValuePair.Create(writer.doc.Id, JsonRecords.Write(writer.data!.ToTexts())))));
 
     public static Dictionary<string, FieldMap> ToDocuments(FieldMap? data)
     {
         Dictionary<string, FieldMap> documents = [];
         foreach (var name in (data ?? []).Keys)
-            if (data!.Record<Dictionary<string, string>>(name) is { } texts) documents[name] = FieldMap.Of(texts);
+            if (data!.Record<Dictionary<string, string>>(name) is { } texts) documents[name] = FieldMap.FromFields(texts);
         return documents;
     }
 }

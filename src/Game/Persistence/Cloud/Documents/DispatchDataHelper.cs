@@ -21,7 +21,7 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
     internal const string Keys = DataManager.DISPATCH_KEY + @"(?:\d+|progress_count.*)";
 
     static IEnumerable<int> ChapterIndexes => Enumerable.Range(0, ChapterManager.instance?.storyChapters.Count ?? 0);
-    static IEnumerable<DispatchData> Running => ChapterIndexes.Select(DataManager.LoadDispatchData).OfType<DispatchData>();
+    static IEnumerable<DispatchData> RunningDispatches => ChapterIndexes.Select(DataManager.LoadDispatchData).OfType<DispatchData>();
 
     static IEnumerable<string> AreaIds => DispatchSystem.instance.dispatchesData.Select(static area => area.id);
 
@@ -30,8 +30,8 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
     public static CloudDataWriter[] ToCloudDataWriters() => [new(GetDocumentReference(), GetData()), new(GetDocumentReference2(), GetData2())];
     public static CloudDataReader[] ToCloudDataReaders() => [Reader(GetDocumentReference(), SetData), Reader(GetDocumentReference2(), SetData2)];
 
-    public static FieldMap GetData() => ToFields(Running);
-    public static FieldMap GetData2() => FieldMap.Of(AreaIds.ToDictionary(static id => id, DataManager.GetDispatchProgressCount));
+    public static FieldMap GetData() => ToFields(RunningDispatches);
+    public static FieldMap GetData2() => FieldMap.FromFields(AreaIds.ToDictionary(static id => id, DataManager.GetDispatchProgressCount));
 
     /// <summary>Returns the field of one dispatch. Its value is an empty text if there is no dispatch.</summary>
     public static FieldMap GetData(int index)
@@ -68,7 +68,7 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
     }
 
     static FieldMap ToFields(IEnumerable<DispatchData> dispatches) =>
-        FieldMap.OfRecords(dispatches.Select(WithTimeLeft), static dispatch => dispatch.chapterIndex);
+        FieldMap.FromRecords(dispatches.Select(WithTimeLeft), static dispatch => dispatch.chapterIndex);
 
     static DispatchData WithTimeLeft(DispatchData dispatch)
     {
@@ -83,6 +83,6 @@ public sealed class DispatchDataHelper : FirestoreDataHelper
 
     // Not used by the game itself
 
-    public static string GetJSON() => Export(new DispatchExportData { dispatches = [.. Running] });
+    public static string GetJSON() => Export(new DispatchExportData { dispatches = [.. RunningDispatches] });
     public static void SetJSON(string json) => Import<DispatchExportData>(json, SaveDataToLocal);
 }

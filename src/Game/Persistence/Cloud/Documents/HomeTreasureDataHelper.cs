@@ -13,7 +13,7 @@ public sealed class HomeTreasureDataHelper : FirestoreDataHelper
     public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
     public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
 
-    public static FieldMap GetData() => FieldMap.Of(HomeTreasureChest.GetData());
+    public static FieldMap GetData() => FieldMap.FromFields(HomeTreasureChest.GetData());
     public static AutoSaveData GetAutoSaveData() => Item(GetDocumentReference(), DOCUMENT_NAME, GetData(), "Home treasure autosaved.");
 
     public static void SetData(FieldMap? data)

@@ -32,8 +32,8 @@ public sealed class PetDataHelper : FirestoreDataHelper
     public static CloudDataWriter[] ToCloudDataWriters() => [new(GetDocumentReference(), GetData()), new(GetDocumentReference2(), GetData2())];
     public static CloudDataReader[] ToCloudDataReaders() => [Reader(GetDocumentReference(), SetData), Reader(GetDocumentReference2(), SetData2)];
 
-    public static FieldMap GetData() => FieldMap.OfRecords(DataManager.GetAllPetData() ?? [], static pet => pet.id);
-    public static FieldMap GetData(int id) => FieldMap.OfRecords([DataManager.LoadCatData(id)], static pet => pet.id);
+    public static FieldMap GetData() => FieldMap.FromRecords(DataManager.GetAllPetData() ?? [], static pet => pet.id);
+    public static FieldMap GetData(int id) => FieldMap.FromRecords([DataManager.LoadCatData(id)], static pet => pet.id);
 
     public static FieldMap GetData2() => new()
     {

@@ -25,7 +25,7 @@ public sealed class RavevBuffetDataHelper : FirestoreDataHelper
     public static CloudDataWriter ToCloudDataWriter() => new(GetDocumentReference(), GetData());
     public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
 
-    public static FieldMap GetData() => new([.. FieldMap.Of(Menus.ToDictionary(static menu => menu, MenuText)), .. GetDataToday()]);
+    public static FieldMap GetData() => new([.. FieldMap.FromFields(Menus.ToDictionary(static menu => menu, MenuText)), .. GetDataToday()]);
     public static FieldMap GetDataToday() => new() { [Today] = JsonRecords.Write(DataManager.LoadRavevBuffetTodaysMenuData()) };
 
     public static FieldMap GetData(string menuID)

@@ -78,9 +78,9 @@ public sealed class StageDataHelper : FirestoreDataHelper
     static StageSavedData[] StagesOf(ChapterExportData chapter) => chapter.stagesSavedData ?? [];
 
     static FieldMap StageFields(IEnumerable<StageSavedData> stages) =>
-        FieldMap.OfRecords(stages, static stage => $"{stage.chapterNum}-{stage.stageNum}");
+        FieldMap.FromRecords(stages, static stage => $"{stage.chapterNum}-{stage.stageNum}");
 
-    static FieldMap ChapterFields(IEnumerable<ChapterExportData> chapters) => FieldMap.OfRecords(
+    static FieldMap ChapterFields(IEnumerable<ChapterExportData> chapters) => FieldMap.FromRecords(
         chapters.Select(static export => new ChapterData { chapter = export.chapter, unlocked = export.unlocked, isEvent = export.isEvent }),
         static record => record.chapter);
 

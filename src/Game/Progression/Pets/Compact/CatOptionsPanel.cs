@@ -93,11 +93,11 @@ public sealed class CatOptionsPanel : Component
         coinsRequiredText.Content = cat.level >= CatSystem.LEVEL_CAP ? "MAX" : $"{gold}";
 
         var caps = cat.fishUpgrade.fishType;
-        var held = Inventory.Instance.GetItemCount(caps);
+        var ownedCount = Inventory.Instance.GetItemCount(caps);
         var needed = cat.unlocked ? cat.GetLevelUpTokenRequired() : cat.GetUnlockTokenRequired();
         fishIcon.name = caps.icon;
-        fishAmountText.Content = $"{caps.Name}\n{held} of {needed}";
-        fishFillImage.Fill = (float)held / needed;
+        fishAmountText.Content = $"{caps.Name}\n{ownedCount} of {needed}";
+        fishFillImage.Fill = (float)ownedCount / needed;
     }
 
     static string TotalLine(CatStatValue total)

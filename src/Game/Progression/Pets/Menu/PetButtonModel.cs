@@ -53,7 +53,7 @@ public sealed class PetButtonModelContainer : Component, IService
 {
     readonly Dictionary<Cat, PetButtonModel> models = [];
 
-    public static PetButtonModelContainer Located => Locator.Default.GetService<PetButtonModelContainer>()!;
+    public static PetButtonModelContainer Instance => Locator.Default.GetService<PetButtonModelContainer>()!;
 
     public Type GetServiceType() => typeof(PetButtonModelContainer);
 

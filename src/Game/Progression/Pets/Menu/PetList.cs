@@ -38,7 +38,7 @@ public sealed class PetListUIViewPresenter : Component
             if (CatSystem.instance.cats.ElementAtOrDefault(dataIndex * PET_PER_ROW + i) is { } cat)
             {
                 cell.Show();
-                cell.Bind(PetButtonModelContainer.Located.Get(cat));
+                cell.Bind(PetButtonModelContainer.Instance.Get(cat));
             }
             else
             {

@@ -23,7 +23,7 @@ public sealed class PetMenu : Component
     {
         if (!CatSystem.instance.isUnlocked) return;
         SetUnlockSlotText();
-        PetButtonModelContainer.Located.RefreshAll();
+        PetButtonModelContainer.Instance.RefreshAll();
         panel.IsActive = true;
         petList.Show();
     }
@@ -38,7 +38,7 @@ public sealed class PetMenu : Component
     public void Refresh()
     {
         if (petProfile.Node.IsActive) petProfile.DisplayPet(petProfile.catData);
-        else PetButtonModelContainer.Located.RefreshAll();
+        else PetButtonModelContainer.Instance.RefreshAll();
     }
 
     public void SetUnlockSlotText()

@@ -10,14 +10,14 @@ public sealed class EnemyKillUI : Component
     public Text _text = null!;
 
     KillCounter? _killCounter;
-    int? shown;
+    int? shownCount;
 
     protected override void Start() => _killCounter = KillCounter.instance;
 
     protected override void Update()
     {
-        if (_killCounter == null || _killCounter.killCount == shown) return;
-        shown = _killCounter.killCount;
+        if (_killCounter == null || _killCounter.killCount == shownCount) return;
+        shownCount = _killCounter.killCount;
         _text.Content = _killCounter.killCount.ToString(CultureInfo.InvariantCulture);
     }
 }

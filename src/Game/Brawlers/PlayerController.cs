@@ -108,7 +108,7 @@ public class PlayerController : Component
         CheckAnticipatedClick();
     }
 
-    // Fingers
+    // Handling touches
 
     /// <summary>
     /// Handles the first two touches, every touch on the attack button, and all touches that are simulated by keys. Ignores touches on other

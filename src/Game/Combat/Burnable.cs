@@ -81,7 +81,7 @@ public class Burnable : Component
         burnTime = 0;
     }
 
-    /// <summary>Marks the fire as out, because deactivating the node has ended the burn's routine.</summary>
+    /// <summary>Sets `IsBurning` to false, because deactivating the node has ended the routine that deals the damage.</summary>
     protected override void OnDisable() => IsBurning = false;
 
     HitBox.HitProperties EvaluateHitProperties(Character source, AttackHitValues values)

@@ -95,7 +95,7 @@ public partial class CharacterAction
         return thrown;
     }
 
-    // Being struck
+    // Being hit
 
     public virtual void Flinch() => flinchTimer = FlinchTime;
 
@@ -143,7 +143,7 @@ public partial class CharacterAction
 
     public virtual void OnKnockUp() => RemoveFragmentArmor();
 
-    // Death and return
+    // Death and revival
 
     public virtual void OnDeath()
     {

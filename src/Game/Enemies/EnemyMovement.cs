@@ -83,7 +83,7 @@ public class EnemyMovement : CharacterMovement
         return true;
     }
 
-    // Unlike the base, also reports contacts during the battle pause.
+    // Unlike the base class, also reports contacts during the battle pause.
     protected override void OnContactStay(Contact contact) => OnCollision(contact);
 
     public override void OnCollision(Contact contact)

@@ -1,6 +1,6 @@
 namespace Tolvane.Enemies;
 
-/// <summary>A robot that wears armour during its special attack. A mini boss wears more armour, and keeps it.</summary>
+/// <summary>A robot that wears armour during its special attack. A mini boss wears more armour, and keeps it after the attack.</summary>
 public sealed class RobotAction : EnemyAction
 {
     const int ArmorLevel = 1, ArmorPieces = 2, MiniBossArmorPieces = 4;

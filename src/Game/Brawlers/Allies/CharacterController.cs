@@ -24,8 +24,8 @@ public class CharacterController : Component
     public BoxCollider characterBounds = null!;
 
     /// <summary>
-    /// The size of the area beside an attack slot, the position from which the ally attacks. Inside this area the ally runs straight to the slot.
-    /// From farther away it first runs to a random point in the area. The size also limits how far the ally roams.
+    /// The size of the area beside an attack slot. An attack slot is a position beside the target, from which an ally attacks. Inside the area the
+    /// ally runs straight to the slot. From farther away it first runs to a random point in the area. The size also limits how far the ally roams.
     /// </summary>
     public float xEngagingDistance = 1, yEngagingDistance = 1;
     public float minDecisionTime = 0.1f, maxDecisionTime = 1;
@@ -34,8 +34,8 @@ public class CharacterController : Component
     public float engagingPause = 0.5f;
 
     /// <summary>
-    /// Defines the two attack slots of a target, the positions beside it from which allies attack. `rightFacingOffset` is the distance between slot
-    /// and target, and `attackHitSize` the size of a slot. These values make no attack.
+    /// Defines the two attack slots of a target. `rightFacingOffset` is the distance between slot and target, and `attackHitSize` is the size of a
+    /// slot. These values are not used for an attack.
     /// </summary>
     public AttackHitValues attackSlotHitValues = null!;
 
@@ -73,7 +73,7 @@ public class CharacterController : Component
         controllerState = ControllerState.IDLE;
     }
 
-    // The target
+    // Choosing a target
 
     public bool HasActiveTarget() =>
         targetHitbox.Alive() && (targetHitbox.character is { } target ? !target.action.isDead : targetHitbox.canBeHit);
@@ -182,7 +182,7 @@ public class CharacterController : Component
         decisionTimer = engagingPause;
     }
 
-    // Slots
+    // Choosing an attack slot
 
     public virtual void FindAvailableAttackSlot() => TakeFreeSlot(IsInRightSideOfTarget());
 

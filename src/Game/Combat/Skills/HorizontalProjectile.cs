@@ -22,7 +22,7 @@ public class HorizontalProjectile : Component
     /// <summary>The tags of the objects that the shot can hit. It flies through all others.</summary>
     public List<string> hitTags = [];
 
-    /// <summary>Whether the shot only ends where it hits something, and deals no damage.</summary>
+    /// <summary>Whether the shot deals no damage. It only ends at the first target that it touches.</summary>
     public bool isShell;
     public bool hitOncePerTarget = true;
     public ClipVolumeData? onHitSfx;

@@ -9,7 +9,7 @@ public readonly record struct SceneCoreInitializedEvent(ICore Sender);
 
 /// <summary>
 /// Gets a scene ready before it is shown: runs the steps strictly one after the other and shows them on the loading overlay.
-/// A step that throws, ends without reporting done or times out is skipped.
+/// If a step throws an exception, takes too long, or ends without being done, the next step begins.
 /// </summary>
 [Order(100)]
 public sealed class SceneCore : AInitializer, ICore

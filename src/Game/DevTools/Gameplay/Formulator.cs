@@ -45,7 +45,10 @@ public sealed class Formulator : Component
 
     // Not used by the game itself
 
-    /// <summary>Returns the value of a table row. It is in the second cell, or in the first if the row has only one.</summary>
+    /// <summary>
+    /// Returns the value in one row of a table. `valueSet` holds the cells of the row. The value is in the second cell, or in the first if there is
+    /// only one.
+    /// </summary>
     public static int GetValue(string[] valueSet) => int.TryParse(valueSet.Take(2).LastOrDefault(), out var value) ? value : 0;
 }
 

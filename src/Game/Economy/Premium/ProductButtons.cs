@@ -136,7 +136,7 @@ public sealed class ClaimFreeTicketButton : PremiumShopButton
 
     public void OnClaimSkipTicket() => UpdateDisplay();
 
-    /// <summary>Starts a claim period now, for developers.</summary>
+    /// <summary>Sets `FreeTicketClaims.PeriodEnd` to twelve hours from now, for developers.</summary>
     public static void Editor_UpdateFreeSkipTime() => DataManager.SaveFreeSkipTicket();
 
     public static void ShowNextClaimDate() =>

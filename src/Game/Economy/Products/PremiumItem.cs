@@ -39,7 +39,7 @@ public class PremiumItem : Asset
 
     public string remoteKey = "", remoteDurationKey = "";
 
-    /// <summary>The weight of this product when the featured products are drawn.</summary>
+    /// <summary>The weight of this product when the featured products are picked at random.</summary>
     public float premiumShopChance = 1;
 
     /// <summary>The product's button in the shop and its banner in the overworld. Each is created when it is first shown.</summary>

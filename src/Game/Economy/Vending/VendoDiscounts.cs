@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Economy;
 
-/// <summary>A weighted list from which a random value is drawn.</summary>
+/// <summary>A weighted list from which a random value is picked.</summary>
 public sealed class RandomDiscount(params RandomDiscount.ValuePair[] pairs)
 {
     public readonly record struct ValuePair(float value, float chance);
@@ -27,7 +27,7 @@ public sealed class RandomDiscount(params RandomDiscount.ValuePair[] pairs)
     public float GetTotalChance() => totalChance;
 }
 
-/// <summary>Draws how many slots get a discount.</summary>
+/// <summary>Decides at random how many slots get a discount.</summary>
 public sealed class VendoDiscountConfig : Asset
 {
     public readonly record struct Rate(int itemCount, float chance);

@@ -12,7 +12,10 @@ using Tolvane.Stages;
 
 namespace Tolvane.Menus;
 
-/// <summary>Starts all story and event stages. Checks the requirements, warns if the stage's level is too high, and takes the cost.</summary>
+/// <summary>
+/// Starts all story and event stages. Checks the requirements, warns if the stage's level is too high, and remembers the cost.
+/// The cost is paid when the stage has really started.
+/// </summary>
 public sealed partial class StageScreenMenu : Component
 {
     public const string LevelGapKey = "LevelDifference";

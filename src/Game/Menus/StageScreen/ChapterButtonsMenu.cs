@@ -37,8 +37,9 @@ public sealed class ChapterButtonsMenu : FadingList
 
     /// <summary>
     /// Returns the row of a chapter, or null. Chapter numbers count from 1.
-    /// If the chapter is above the first row, the first row is changed to show it and returned.
-    /// The fifth chapter gets the last row in the same way if there are only four rows.
+    /// If the chapter is above the first row, the first row is changed to show it and is returned.
+    /// If the chapter would be in the fifth row, but there are only four rows, the last row is changed and returned.
+    /// It then shows the fifth chapter of the list. That is the requested chapter only while the list has not been scrolled.
     /// </summary>
     public ChapterButton? GetChapterButton(int chapterNumber)
     {

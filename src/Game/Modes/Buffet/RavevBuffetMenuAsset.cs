@@ -88,7 +88,7 @@ public sealed class RavevBuffetStageAsset : Asset
 
     // Not used by the game itself
 
-    /// <summary>Has no effect. The stage pays gems only for new stars and for the first victory.</summary>
+    /// <summary>Has no effect. The stage gives gems only for new stars and for the first victory.</summary>
     public int gemReward = 2;
 }
 

@@ -90,7 +90,7 @@ public sealed class DispatchAreaDisplay : Component, IDispatchCollector
 
     void UpdateCountdown(DispatchInfo.Dispatch mission)
     {
-        // The tutorial's clock stands still until an ad has shortened the mission.
+        // In the tutorial, the countdown stands still until an ad has shortened the mission.
         var isFrozen = mission is { isTutorial: true, adsBonusSuccessRate: 0 };
         var left = isFrozen ? TimeSpan.FromHours(DispatchSystem.dispatchHours) : mission.endDate - App.Clock.Now;
         var seconds = (long)left.TotalSeconds;

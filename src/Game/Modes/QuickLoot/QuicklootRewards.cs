@@ -6,7 +6,7 @@ namespace Tolvane.Modes;
 
 public interface IQuicklootReward
 {
-    /// <summary>Returns the reward, or null if the draw gives nothing.</summary>
+    /// <summary>Returns the reward, or null if the random choice gives nothing.</summary>
     ItemAmountPair? GetItemAmountPair();
 }
 

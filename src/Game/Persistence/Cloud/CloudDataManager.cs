@@ -76,8 +76,8 @@ public sealed class CloudDataManager : Component
     }
 
     /// <summary>
-    /// Calls back with true if another device has made the account's backup and this device does not know it. Calls back with false if the cloud
-    /// cannot be reached.
+    /// Calls back with true if another device has saved progress to the account, and this device has not restored it.
+    /// Calls back with false if the cloud cannot be reached.
     /// </summary>
     public static void CheckOtherDevices(Action<bool> callback)
     {

@@ -96,7 +96,7 @@ public sealed class PlayFabUI : Component
     void Link(Action start)
     {
         AddOnLinkEvent(OnLogin);
-        // If no session exists, a guest login comes first. If it fails, there is no result of a link, so listen to the login too.
+        // If no session exists, a guest login comes first. If that login fails, no result of the link follows. So listen to the login too.
         if (!HasSession) AddOnLoginEvent(OnLoginBeforeLink);
         LoadingScreen.Show(LoginOpacity);
         start();

@@ -7,7 +7,7 @@ public sealed class LevelStats
 {
     public StatValue[] stats = [];
 
-    /// <summary>Adds a value. If the table already has a value of the same stat, replaces it.</summary>
+    /// <summary>Adds a value. If there already is a value of the same stat, replaces it.</summary>
     public void AddStat(StatValue statValue)
     {
         var index = IndexOf(statValue.stat);

@@ -25,9 +25,8 @@ public sealed class PlayerPerkAspdCalculationHandler : AStatCalculationHandler
 }
 
 /// <summary>
-/// The attack speed that the perk Brawler adds while enough enemies are active. `PerkSystem.UpdateEnemyCount` requests a recalculation when their
-/// number
-/// changes.
+/// The attack speed that the perk Brawler adds while enough enemies are active.
+/// `PerkSystem.UpdateEnemyCount` requests a recalculation when their number changes.
 /// </summary>
 public sealed class BrawlerPerkAspdCalculationHandler(int requiredEnemyCount, float aspdBonus) : AStatCalculationHandler
 {

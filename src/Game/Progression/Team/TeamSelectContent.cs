@@ -14,7 +14,7 @@ public sealed class TeamSelectContent : ScalingContent
     public Text nameText = null!;
     public SceneNode lockObject = null!, awayMark = null!, selectButton = null!;
 
-    /// <summary>The markers for the slots of the team, one for each slot.</summary>
+    /// <summary>The tags LEAD and PARTNER on the card, one for each slot of the team. Only the tag of the brawler's own slot is shown.</summary>
     public SceneNode[] selectedIdentifiers = [];
 
     CharacterSelectData Brawler => (CharacterSelectData)data!;

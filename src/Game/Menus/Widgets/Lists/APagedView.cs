@@ -5,8 +5,9 @@ using Tolvane.Engine.Interface;
 namespace Tolvane.Menus.Widgets;
 
 /// <summary>
-/// A horizontal carousel of equal pages with a dot for each. It settles on a page after a drag, can loop and can step by itself.
-/// Belongs on the scroll area's node. Pages are pivoted at their centre and anchored at the content's left edge.
+/// A horizontal carousel of equal pages, with a dot for each page. After a drag, it always stops at a whole page.
+/// It can loop, and it can change pages automatically. Add this component to the node of the scroll area.
+/// The pages need their pivot in their centre and their anchor at the left edge of the content.
 /// </summary>
 [Order(1)]
 public abstract class APagedView : Component, IStepped, IDragged

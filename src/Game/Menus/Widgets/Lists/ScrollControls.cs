@@ -12,8 +12,9 @@ public interface IStepped
 }
 
 /// <summary>
-/// Desktop controls for the list or carousel on its node. Lists scroll with the arrow keys, Page Up and Down, Home and End;
-/// carousels step with the arrow keys and the wheel. Keys go to the list under the mouse, else to those that are not covered.
+/// Desktop controls for the list or carousel on the same node. Lists scroll with the arrow keys, Page Up and Down, Home and End.
+/// Carousels move by one entry with the arrow keys and the mouse wheel.
+/// The keys control the list under the mouse. If there is none, they control every list that is not covered.
 /// </summary>
 public sealed class ScrollControls : Component, IWheeled
 {

@@ -64,7 +64,7 @@ public sealed class BrawlerPatrolViewController : Component
         _vp.Bind(_viewModel);
     }
 
-    /// <summary>Lets the shown time run on every second. Time is added to the patrol itself only every few seconds.</summary>
+    /// <summary>Updates the shown time every second. Time is added to the patrol itself only every few seconds.</summary>
     protected override void Update()
     {
         if (!_viewModel.isVisible || !patrol.hasStarted || patrol.earningModel.isFull) return;

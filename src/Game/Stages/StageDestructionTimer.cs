@@ -130,7 +130,7 @@ public sealed class StageDestructionTimer : Component
     IEnumerator<Wait> IECountdownEndFlairs()
     {
         isEffectStarting = true;
-        // The lead may have been swapped out since the start.
+        // The player may have swapped brawlers since the start.
         player = PlayerCharacterContainer.currentPlayer ?? player;
         whiteoutScreenAnimator.Trigger("Start");
         foreach (var wait in StartExplosions()) yield return wait;

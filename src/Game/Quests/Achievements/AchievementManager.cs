@@ -94,7 +94,10 @@ public sealed class AchievementManager : Component
         }
     }
 
-    /// <summary>Sets the progress of a single tier to 1. The other tiers stay as they are. Does nothing for tier -1.</summary>
+    /// <summary>
+    /// Sets the progress of a single tier to 1. The other tiers stay as they are.
+    /// Does nothing if `tier` is -1, which means that there is no such tier.
+    /// </summary>
     public static void RegisterTieredEvent(AchievementEvent kind, int tier)
     {
         if (FindAchievement(kind)?.progressData.ElementAtOrDefault(tier) is not { } progress) return;

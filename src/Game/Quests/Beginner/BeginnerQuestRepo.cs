@@ -34,7 +34,8 @@ public sealed class QuestProgressData
 public sealed class BeginnerQuestDataContext : SingleRecordContext<BeginnerQuestData>;
 
 /// <summary>
-/// Loads and saves the progress of the beginner quests. Each repo works on its own copy of the data, so use a newly loaded one for each change.
+/// Loads and saves the progress of the beginner quests.
+/// Each repo works on its own copy of the data, so create and load a new repo for each change.
 /// </summary>
 public sealed class BeginnerQuestRepo
 {

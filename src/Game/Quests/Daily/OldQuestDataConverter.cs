@@ -25,7 +25,7 @@ public static class DailyQuestData
     const int PermanentQuests = 3, FirstSlot = 6, FirstId = 3;
 
     /// <summary>
-    /// Saves the progress of the permanent quests by id. Early versions saved it by slot. If an id already has progress, that is kept.
+    /// Saves the progress of the permanent quests by id, because early versions saved it by slot. Progress that an id already has is kept.
     /// </summary>
     public static void ConvertOldData()
     {

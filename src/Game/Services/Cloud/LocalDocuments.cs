@@ -2,7 +2,7 @@ namespace Tolvane.Services;
 
 /// <summary>
 /// The document database of the local cloud.
-/// Each request copies the fields and the session token when it is made, so later changes to them have no effect on it.
+/// Each request works with copies of the fields and of the session token, so changes after the request was made have no effect.
 /// </summary>
 public sealed class LocalDocuments : CloudClient, IDocumentDatabase
 {

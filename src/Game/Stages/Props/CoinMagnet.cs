@@ -41,7 +41,7 @@ public sealed class CoinMagnet : Component
 
     /// <summary>
     /// Moves a coin one step towards `goal`.
-    /// Its parent, which stands for the floor, moves vertically too, because the coin's local Y is its height above the floor.
+    /// The coin's parent, which stands for the floor, moves vertically too, because the coin's local Y is its height above the floor.
     /// </summary>
     void Pull(SceneNode body, Vector2 goal)
     {

@@ -69,7 +69,7 @@ public sealed class PlayerVitalsVisualizer : Component
 
     void Refresh(Player player)
     {
-        // A brawler in reserve computes its hit points when it first comes in; until then its bar is full.
+        // A brawler in reserve computes its hit points when it comes into play for the first time. Until then its bar is full.
         if (player.Node.IsActiveInTree) SetHPBar(player.hpVital.GetRate());
         SetStaminaBar(player.staminaVital.GetRate());
     }

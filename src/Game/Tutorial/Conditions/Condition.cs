@@ -5,7 +5,7 @@ public enum ValueType { VARIABLE, CUSTOM }
 
 /// <summary>
 /// Compares a game variable with an expected value, or asks a condition asset.
-/// The expected value stands on the left: LESS with 2 holds once the variable is 3 or more.
+/// The expected value stands on the left: LESS with 2 is met if the variable is 3 or more.
 /// </summary>
 public readonly record struct Condition
 {

@@ -4,7 +4,9 @@ namespace Tolvane.Tutorial;
 
 // Not used by the game itself
 
-/// <summary>Holds once the stage is cleared on that difficulty. Always holds for MEDIUM, because no stage has this difficulty.</summary>
+/// <summary>
+/// A condition that is met once the stage is cleared on that difficulty. Always met for MEDIUM, because no stage has this difficulty.
+/// </summary>
 public sealed class StageCompleteCondition : ScriptableCondition
 {
     public StageInfo _stageInfo = null!;

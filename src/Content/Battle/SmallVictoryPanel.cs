@@ -8,7 +8,7 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;
 
-/// <summary>Builds the older victory panel.</summary>
+/// <summary>Builds the small victory panel, an older version. The game shows `VictoryPanel` instead.</summary>
 static class SmallVictoryPanel
 {
     static readonly NodeClip StarsLand = new()

@@ -33,7 +33,7 @@ static class Gauntlet
         new("muster", static () => Build([string.Join(' ', EnemyTemplates.Names)])),
         new("duel-generator", static () => Build(["siga combo"]).Append(Prop("generator", 8))),
         new("duel-cocoon", static () => Build(["siga"]).Append(Prop("cocoon", 9)).Append(Prop("redCocoon", 3))),
-        // One kind by itself, for a close look.
+        // Fights against a single kind of enemy
         .. Duels.Scenes,
         .. EnemyTemplates.Names.Except(Duels.Bosses).Select(static kind => new SceneEntry($"duel-{kind}", () => Build([kind]))),
     ];

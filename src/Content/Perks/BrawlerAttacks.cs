@@ -99,7 +99,8 @@ public sealed class BrawlerAttacks
     };
 
     /// <summary>
-    /// Builds the explosion that a hit can set off. It counts as a dash attack, because no perk amplifies those: its damage is amplified already.
+    /// Builds the explosion that a hit can set off. Its damage is a share of the hit's damage, which the perks have raised already. So it counts as a
+    /// dash attack, because no perk raises the damage of dash attacks.
     /// </summary>
     ExplosiveBurstHandlerProvider Explosion(AHitBoxHandlerProvider[] knockOuts)
     {

@@ -4,7 +4,7 @@ using Tolvane.Menus;
 
 namespace Tolvane.Content.PlayScreen;
 
-/// <summary>Shows artists the floors of all stages and one banner of each kind, side by side.</summary>
+/// <summary>Shows the floors of all stages and one banner of each kind, side by side, so that artists can check them.</summary>
 static class PlayPieces
 {
     public static SceneNode Build()

@@ -21,7 +21,7 @@ sealed class PromptChoice : Component
     {
         tap.IsActive = PlayerCharacterContainer.currentPlayer?.action is { isGrabbed: true } or XXAction { burstActivated: true };
         swipe.IsActive = !tap.IsActive;
-        // Undoes the prompt's mirroring, so that the key caps can be read.
+        // Undoes the mirroring of the prompt, so that the letters on the drawn keys can be read.
         swipe.Scale = Node.Scale;
         tap.Scale = Node.Scale;
         // In an upright window the bar of buttons takes the whole width.

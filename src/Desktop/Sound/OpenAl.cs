@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Tolvane.Desktop.Sound;
 
 /// <summary>
-/// The few functions of OpenAL that a sound stream needs, from the library that comes with MonoGame. MonoGame's own stream only moves on with the
-/// frames of the game, so it would stutter whenever a scene loads.
+/// The few functions of OpenAL that a sound stream needs, from the library that comes with MonoGame. MonoGame's own stream gets new sound only once a
+/// frame, so it would stutter whenever a scene loads.
 /// </summary>
 static class OpenAl
 {

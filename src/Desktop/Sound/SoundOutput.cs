@@ -45,7 +45,7 @@ public sealed class SoundOutput : IDisposable
         Begin();
         for (var sleeps = 0; !isEnding; sleeps++)
         {
-            // The device may be unplugged. Until there is one again, the game advances its sounds silently.
+            // The device may be unplugged. Until there is a device again, the game advances its sounds silently.
             mixer.HasOutput = IsConnected || sleeps % SleepsBetweenTries == 0 && Reopen();
             if (mixer.HasOutput) Refill();
             Thread.Sleep(SleepMilliseconds);
@@ -53,7 +53,7 @@ public sealed class SoundOutput : IDisposable
         End();
     }
 
-    /// <summary>Opens the default sound device. Returns false if there is none.</summary>
+    /// <summary>Opens the default sound device. Returns false if there is none. The game then stays silent and does not try again.</summary>
     bool Open()
     {
         try { device = OpenAl.OpenDevice(IntPtr.Zero); }

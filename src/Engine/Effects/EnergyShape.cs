@@ -3,7 +3,7 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Engine.Effects;
 
 /// <summary>
-/// A shape of fire, wind or light that is worked out anew each frame, so it wavers, fits any length and needs no texture of its own.
+/// A shape of fire, wind or light. It is computed anew in each frame, so it wavers, fits any length and needs no texture of its own.
 /// </summary>
 public abstract class EnergyShape : TimedRenderer
 {

@@ -26,7 +26,7 @@ public abstract class Control : Component, IPressed
     public bool isArriving;
 
     /// <summary>
-    /// Whether the control itself may be used. `IsInteractable` is also false if a canvas group above the control is not interactable.
+    /// Whether the control itself may be used. `IsInteractable` is also false if a canvas group that contains the control is not interactable.
     /// </summary>
     public bool Interactable { get => interactable; set => interactable = value; }
 

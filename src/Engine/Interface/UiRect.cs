@@ -4,7 +4,7 @@ namespace Tolvane.Engine.Interface;
 
 /// <summary>
 /// The place of an interface element: where it is pinned to its parent's area, and how large it is.
-/// All values are computed when they are read, so they are right at any time, also before anything was drawn.
+/// All values are computed when they are read, so they are correct at any time, also before anything was drawn.
 /// </summary>
 public sealed class UiRect
 {

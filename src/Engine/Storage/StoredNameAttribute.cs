@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Tolvane.Engine.Storage;
 
-/// <summary>Fixes the name under which a record type or one of its fields is stored, so that it can be renamed in the code.</summary>
+/// <summary>Fixes the name under which a record type or one of its fields is stored, so that the type or field can be renamed in the code.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Field, Inherited = false)]
 public sealed class StoredNameAttribute(string name) : Attribute
 {

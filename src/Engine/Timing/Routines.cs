@@ -92,7 +92,7 @@ public sealed class Routines(App app)
     internal void StopAll(Component owner)
     {
         if (owner.RoutineCount == 0) return;
-        // All are marked as ended first, so that one which waits for another does not resume.
+        // First mark all routines as ended. Otherwise one that waits for another would resume.
         for (var i = 0; i < running.Count; i++)
             if (running[i].Owner == owner) MarkDone(running[i]);
         for (var i = 0; i < running.Count; i++)

@@ -29,7 +29,7 @@ public readonly record struct Tone(Color Top, Color AboveSplit, Color BelowSplit
 public static class Theme
 {
     /// <summary>
-    /// How far the right end of a plate's upper edge is shifted per unit of the plate's height. That is a slant of about eleven degrees.
+    /// How far a plate's upper edge is shifted to the right, per unit of the plate's height. That is a slant of about eleven degrees.
     /// </summary>
     public const float Slant = 0.2f;
 

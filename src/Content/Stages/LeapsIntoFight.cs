@@ -28,20 +28,18 @@ sealed class LeapsIntoFight : Component
     const float DoorExitShare = 0.45f, TreeExitShare = 0.6f;
 
     /// <summary>
-    /// A leap over an edge begins `HiddenDepth` units below the edge, which is more than anybody's height. Then the enemy passes the edge at the
-    /// height
-    /// `EdgeClearance`. That is negative, because the clip draws the feet up.
+    /// A leap over an edge, such as a window sill, begins `HiddenDepth` units below the edge. That is more than the height of any enemy.
+    /// The enemy passes the edge `EdgeClearance` units above it. The value is negative, because the clip draws the feet up.
     /// </summary>
     const float EdgeClearance = -0.05f, HiddenDepth = 2.2f;
 
     /// <summary>
-    /// A doorway is twice `HalfDoorwayWidth` wide. The enemy first hides beside it, `DoorSideDistance` units from its middle. Outside the enemy hops
-    /// as high as `HopHeight`.
+    /// Half the width of a doorway, the distance from its middle at which the enemy first hides beside it, and the height of the hop outside.
     /// </summary>
     const float HalfDoorwayWidth = 0.42f, DoorSideDistance = 1, HopHeight = 0.3f;
 
     /// <summary>
-    /// A doorway is `DoorwayHeight` units high. On the way out the drawing is lowered by `DoorLowering`, because the clip raises the arms and feet.
+    /// The height of a doorway, and how far the drawing is lowered on the way out. It must be lowered because the clip raises the arms and feet.
     /// </summary>
     const float DoorwayHeight = 1.45f, DoorLowering = 0.5f;
 

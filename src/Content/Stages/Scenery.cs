@@ -7,9 +7,7 @@ using Tolvane.Engine.Sound;
 
 namespace Tolvane.Content.Stages;
 
-/// <summary>
-/// Builds the parts of a place that every scene can use: the drawings behind and in front of the fighters, the ambient sound and the music.
-/// </summary>
+/// <summary>Builds the scenery of any scene: the drawings behind and in front of the fighters, the ambient sound and the music.</summary>
 static class Scenery
 {
     public static SceneNode Back(string backdrop, bool seesFights = true)

@@ -31,7 +31,7 @@ public sealed class StrangeFolderTests : IDisposable
         {
             new RecordFile<int>(sender.DataFolder, "shop", "stock.dat").Write(7);
             var stock = Convert.ToBase64String(sender.DataFolder.ReadBytes("shop", "stock.dat")!);
-            // An empty row deletes its file.
+            // An entry without content deletes the file that it names.
             for (var i = 0; i < strange.Length; i++) sender.Preferences.SetText($"(file) {strange[i]}", i % 2 == 0 ? stock : "");
             sender.Preferences.SetText("(file) shop\\windows.dat", stock);
             sender.Preferences.SetText("(file) shop/text.dat", "!");

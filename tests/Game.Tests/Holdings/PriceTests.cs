@@ -27,7 +27,7 @@ public sealed class PriceTests : IDisposable
         var levels = Enumerable.Range(1, level - 1).ToList();
         var levelCaps = levels.FindAll(static one => one % 10 == 0);
         Assert.Equal(thousandGold, Math.Round(levels.Sum(costs.levelUpCostGrowthCurve.GetLevelValue) / 1000.0));
-        // Halves may round either way.
+        // Costs that end in a half may be rounded up or down.
         Assert.InRange(levels.Sum(costs.capsCostCurve.GetLevelValue), caps - 2, caps + 2);
         Assert.Equal(orbs, levelCaps.Sum(costs.orbCostCurve.GetLevelValue));
         Assert.Equal(maxOrbs, levelCaps.Sum(costs.capUpCostGrowthCurve.GetLevelValue));

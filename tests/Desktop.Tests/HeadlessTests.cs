@@ -45,7 +45,7 @@ public class HeadlessTests
     [InlineData("--difficulty", "medium", "there is no difficulty 'MEDIUM'; there are: EASY, HARD")]
     [InlineData("--team", "teyan,nobody", "there is no brawler 'nobody'; there are: teyan, ")]
     [InlineData("--team", "teyan,teyan", "a team has one brawler or two different ones")]
-    public void Unknown_names_are_answered_with_those_that_exist(string option, string name, string answer)
+    public void An_unknown_name_is_answered_with_the_valid_names(string option, string name, string answer)
     {
         var line = CommandLine.Read(["--stage", "1-1", option, name]);
         Assert.StartsWith(answer, Assert.Throws<FormatException>(line.Plan!.Check).Message);

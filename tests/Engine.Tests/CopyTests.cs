@@ -36,7 +36,7 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_points_into_itself_and_shares_only_assets()
+    public void A_copied_node_refers_to_its_own_parts()
     {
         var moves = new Moves();
         var outside = new SceneNode("outside");
@@ -64,7 +64,7 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void A_child_follows_its_mirrored_parent_and_keeps_its_place_when_it_leaves()
+    public void A_child_follows_its_mirrored_parent()
     {
         var arm = new SceneNode("arm") { Position = new(1, 0), Rotation = 30 };
         var root = app.Add(new SceneNode("root") { Position = new(10, 0), Scale = new(-1, 1), Children = { arm } });
@@ -79,7 +79,7 @@ public sealed class CopyTests : IDisposable
     }
 
     [Fact]
-    public void Destroyed_objects_read_as_null_and_leave_their_parents_list_at_once()
+    public void A_destroyed_node_leaves_its_parent_at_once()
     {
         var child = new SceneNode("child") { Components = { new Fighter() } };
         var root = app.Add(new SceneNode("root") { Children = { child, new("other") } });

@@ -12,7 +12,7 @@ public sealed class SoundOutputTests : IDisposable
     public void Dispose() => folder.Dispose();
 
     [Fact]
-    public void A_sound_ends_in_its_time_with_a_sound_card_without_one_and_after_it_was_closed()
+    public void Sounds_end_in_time_with_and_without_a_sound_card()
     {
         using var app = new App(new() { Seed = 1, CacheFolder = folder.Path, SoundFolder = folder.Path });
         var source = new SoundSource();

@@ -71,7 +71,7 @@ public sealed class AnimatorTests : IDisposable
     };
 
     [Theory, MemberData(nameof(Beaten))]
-    public void Every_event_that_is_passed_fires_once_and_in_order(string rule, double frame, bool loops, int speed, string events)
+    public void A_clip_fires_each_event_that_it_passes_once(string rule, double frame, bool loops, int speed, string events)
     {
         var (animator, _) = Enter(new("beat", [], new AnimationState("beat")
         {
@@ -117,7 +117,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void Events_reach_private_inherited_and_overridden_operations_with_what_they_name()
+    public void Clip_events_can_call_private_and_inherited_methods()
     {
         var (tune, partner) = (new Note("tune") { Name = "tune" }, new SceneNode("partner"));
         var events = new ClipEvent[]
@@ -146,7 +146,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_reactivated_animator_has_forgotten_its_parameters_but_takes_new_triggers_at_once()
+    public void A_reactivated_animator_starts_with_default_parameters()
     {
         var (animator, _) = Enter(Dance);
         animator.Set("speed", 1);
@@ -162,7 +162,7 @@ public sealed class AnimatorTests : IDisposable
     }
 
     [Fact]
-    public void A_replaced_animation_graph_comes_back_with_its_parameters()
+    public void An_animation_graph_keeps_its_parameters_while_another_one_plays()
     {
         var (animator, _) = Enter(Dance);
         animator.Set("speed", 1);

@@ -17,7 +17,7 @@ public class BackdropContentTests
 
     [Theory]
     [MemberData(nameof(Libraries))]
-    public void Drawings_refer_only_to_what_they_contain(string name)
+    public void Drawings_use_only_ids_and_colours_that_they_define(string name)
     {
         var text = File.ReadAllText(Path.Combine(Folder, name + ".svg"));
         var ids = XDocument.Parse(text).Descendants().Select(e => (string?)e.Attribute("id")).ToHashSet();
@@ -29,7 +29,7 @@ public class BackdropContentTests
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Parts_switches_and_colours_exist_in_the_drawings(string name)
+    public void Backdrops_name_only_parts_that_their_drawings_contain(string name)
     {
         var backdrop = BackdropFile.Load(Path.Combine(Folder, name + ".backdrop"));
         var drawings = DrawingsOf(backdrop);

@@ -49,7 +49,7 @@ public class BackdropTests
     }
 
     [Fact]
-    public void Wide_and_narrow_lights_of_a_group_keep_its_slant()
+    public void A_scaled_group_keeps_the_slant_of_its_lights()
     {
         var quads = Compose(Read("group sun\nspill 0 0 lean 0.5 lights\nlayer a speed 1\nsun 4 1 scale 1 2\nsun 4 1 scale 9 2"));
         Assert.Equal(2, quads.Count);
@@ -70,7 +70,7 @@ public class BackdropTests
     }
 
     [Fact]
-    public void Groups_keep_their_inner_order_and_distances_when_mirrored_scaled_and_repeated()
+    public void Groups_keep_their_shape_when_they_are_mirrored_or_scaled()
     {
         var backdrop = Read("group stall\npost 1 0\nroof 0 2 turn 10deg\nlayer a speed 1\nstall 5 1 scale 2 flip repeat 2 10");
         var quads = Compose(backdrop);
@@ -110,7 +110,7 @@ public class BackdropTests
     [InlineData(0.5f, 0.5f)]
     [InlineData(3.5f, -2.5f)]
     [InlineData(4.5f, 0.5f)]
-    public void A_drifting_row_moves_as_one_and_starts_over(float time, float first)
+    public void Parts_in_a_drifting_row_keep_their_distances(float time, float first)
     {
         var quads = Compose(Read("layer a speed 1\nshore 1 2 repeat 3 4 drift -4 4s"), time: time);
         Assert.Equal([first, first + 4, first + 8], quads.Select(quad => Place(quad).X));
@@ -130,7 +130,7 @@ public class BackdropTests
     }
 
     [Fact]
-    public void Light_blends_between_the_places_it_is_written_for()
+    public void Light_changes_gradually_between_two_places()
     {
         var backdrop = Read("light 10 ink #000000 rim #000000 1 -1 near #ffffff far #808080 shadow #000000 0.5\nlayer a speed 1");
         Assert.Equal([1, 0.75f, 0], new[] { -5f, 2.5f, 40f }.Select(x => backdrop.LightAt(x).Rim.X));

@@ -96,7 +96,7 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
-    public void A_long_line_scrolls_with_the_caret_and_the_mouse_selects_what_it_sees()
+    public void The_mouse_selects_letters_in_a_scrolled_text_field()
     {
         Send("=abcdefgh_jklmn");
         Assert.Equal("efgh jklmn", field.text!.Content);

@@ -18,7 +18,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void A_body_keeps_its_velocity_and_carries_its_node_under_any_parent()
+    public void A_body_moves_its_node_correctly_under_any_parent()
     {
         using var app = new App();
         var parent = app.Add(new SceneNode("parent") { Position = new(3, 1), Scale = new(-2, 2) });
@@ -92,7 +92,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void The_same_seed_gives_the_same_bits_and_a_quiet_step_leaves_no_garbage()
+    public void Physics_gives_the_same_result_for_the_same_seed()
     {
         var worlds = Enumerable.Range(0, 2).Select(_ => Crowd()).ToArray();
         foreach (var (app, _) in worlds) Run(app, 4);

@@ -26,7 +26,7 @@ public sealed class QueryTests : IDisposable
     string Names(int count) => string.Join(" ", found.Take(count).Select(collider => collider.Node.Name));
 
     [Fact]
-    public void Overlap_queries_return_older_colliders_first_and_see_every_movement_at_once()
+    public void Overlap_queries_return_older_colliders_first()
     {
         var hero = Add("hero", new(3, 0), new BoxCollider { Size = new(1, 2) });
         hero.Layer = Heroes;
@@ -94,7 +94,7 @@ public sealed class QueryTests : IDisposable
     }
 
     [Fact]
-    public void A_cast_hits_the_nearest_collider_and_of_two_equally_near_the_older_one()
+    public void A_cast_hits_the_nearest_collider()
     {
         foreach (var (name, x) in new[] { ("far", 8), ("near", 2), ("later", 2), ("middle", 4) }) Add(name, new(x, 0), new BoxCollider());
         Assert.True(app.Physics.CastBox(default, Vector2.One, Vector2.UnitX, 20, out var hit));

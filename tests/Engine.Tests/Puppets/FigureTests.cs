@@ -12,7 +12,7 @@ public class FigureTests
             .Select(path => $"{folder}/{Path.GetFileNameWithoutExtension(path)}").Order())];
 
     [Theory, MemberData(nameof(Figures))]
-    public void Every_clip_of_a_figure_keeps_all_its_parts_within_reach(string name)
+    public void No_clip_moves_a_part_of_its_figure_far_away(string name)
     {
         var figure = Figure.Load(Art, name);
         var puppet = new Puppet(figure);
@@ -101,7 +101,7 @@ public class FigureTests
     }
 
     [Fact]
-    public void A_figure_that_writes_its_own_pose_changes_the_clips_that_pass_through_it()
+    public void A_clip_uses_the_last_definition_of_a_pose()
     {
         using var folder = new WrittenFigure(WrittenFigure.Stick, "pose low body 10\nclip bow frames 10\n 0 low\n 10 body+ 20\npose low body 40");
         var puppet = new Puppet(Figure.Load(folder.Path, "things/stick"));
@@ -134,7 +134,7 @@ public class FigureTests
     [InlineData("stance", false)]
     [InlineData("blow", true)]
     [InlineData("next", false)]
-    public void A_figure_blends_into_stances_and_late_first_poses_but_not_into_attacks(string next, bool cuts)
+    public void A_figure_blends_into_a_stance_but_not_into_an_attack(string next, bool cuts)
     {
         using var folder = new WrittenFigure(WrittenFigure.Stick,
             "clip roll frames 10\n 0 body 20 spin 360\nclip stance frames 10 loop\n 0 body 60\nclip blow frames 10\n 0 body 60"

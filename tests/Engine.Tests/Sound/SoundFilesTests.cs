@@ -24,7 +24,7 @@ public class SoundFilesTests
     }
 
     [Fact]
-    public void Every_song_of_the_game_has_a_part_for_every_track_within_reach_of_its_instrument()
+    public void Every_track_of_a_song_has_notes_in_a_playable_range()
     {
         Assert.NotEmpty(game.Scores);
         foreach (var score in game.Scores)
@@ -37,7 +37,7 @@ public class SoundFilesTests
     }
 
     [Fact]
-    public void A_song_rings_on_over_the_border_of_its_loop()
+    public void The_last_note_of_a_song_rings_on_when_the_song_repeats()
     {
         using var folder = new TemporaryFolder()
             .With("instruments/organ.txt", "instrument length 0.4\nsine x1 hold 5ms note 300ms")
@@ -66,7 +66,7 @@ public class SoundFilesTests
     }
 
     [Fact]
-    public void Packing_music_keeps_it_far_above_its_own_noise()
+    public void Packed_music_has_almost_no_noise()
     {
         var sound = game.Effects.First(patch => patch.Name == "fanfare").Bake();
 

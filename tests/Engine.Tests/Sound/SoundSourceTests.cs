@@ -6,7 +6,7 @@ namespace Tolvane.Engine.Tests.Sound;
 public class SoundSourceTests
 {
     [Fact]
-    public void A_source_plays_while_its_node_is_on_and_its_copy_plays_by_itself()
+    public void A_copied_sound_source_plays_independently()
     {
         using var folder = new TemporaryFolder().With("effects/hum.txt", "sound length 1 loops\nsine 200");
         using var app = new App(new() { Seed = 1, SoundFolder = folder.Path });

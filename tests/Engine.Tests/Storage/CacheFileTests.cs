@@ -7,7 +7,7 @@ public sealed class CacheFileTests : IDisposable
     readonly TemporaryFolder folder = new();
 
     [Fact]
-    public void A_full_disk_leaves_the_former_file_and_no_draft()
+    public void A_full_disk_leaves_the_old_cache_file_untouched()
     {
         var path = Path.Combine(folder.Path, "new", "song");
         Assert.True(CacheFile.TryWrite(path, static file => file.WriteByte(1)));
@@ -21,7 +21,7 @@ public sealed class CacheFileTests : IDisposable
     }
 
     [Fact]
-    public void The_draft_of_a_killed_game_goes_when_its_file_is_written()
+    public void Temporary_files_of_a_killed_game_are_deleted()
     {
         folder.With("song.killed", "").With("songs", "");
         var path = Path.Combine(folder.Path, "song");
@@ -30,7 +30,7 @@ public sealed class CacheFileTests : IDisposable
     }
 
     [Fact]
-    public async Task Of_two_games_that_write_the_same_file_the_first_to_finish_keeps_its_work()
+    public async Task If_two_games_write_the_same_file_the_first_to_finish_wins()
     {
         var path = Path.Combine(folder.Path, "song");
         var (hasBegun, mayEnd) = (new TaskCompletionSource(), new TaskCompletionSource());

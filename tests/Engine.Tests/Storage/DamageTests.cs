@@ -92,7 +92,7 @@ public sealed class DamageTests
     [InlineData(5000)]
     [InlineData(0)]
     [InlineData(-1)]
-    public void A_killed_game_whose_file_is_cut_or_gone_goes_back_to_its_last_backup(int length)
+    public void A_killed_game_with_a_damaged_file_returns_to_its_last_backup(int length)
     {
         using var folder = new TemporaryFolder();
         using var killed = new TemporaryFolder();
@@ -117,7 +117,7 @@ public sealed class DamageTests
     [Theory]
     [InlineData("progress.db.mended-shm")]
     [InlineData("progress.db")]
-    public void The_backup_is_also_used_where_a_damaged_or_missing_file_cannot_be_replaced(string obstacle)
+    public void The_backup_is_used_even_if_the_damaged_file_cannot_be_replaced(string obstacle)
     {
         using var folder = new TemporaryFolder();
         using (var app = folder.Play()) app.Preferences.SetInt("gold", 100);

@@ -52,7 +52,7 @@ public sealed class TransactionTests
     }
 
     [Fact]
-    public void Files_that_did_not_reach_the_disk_with_their_preferences_do_so_at_the_next_start()
+    public void Files_that_could_not_be_written_are_written_at_the_next_start()
     {
         using var folder = new TemporaryFolder();
         var obstacle = Path.Combine(folder.Path, "shop", "stock.dat.new");
@@ -89,7 +89,7 @@ public sealed class TransactionTests
     }
 
     [Fact]
-    public void A_restart_drops_lasting_objects_and_what_they_store_on_their_way_out()
+    public void Objects_that_a_restart_removes_cannot_change_the_progress()
     {
         using var folder = new TemporaryFolder();
         using var app = folder.Play();

@@ -88,7 +88,7 @@ public sealed class LegacyBackendTests : IDisposable
     }
 
     [Fact]
-    public void The_energy_script_confirms_what_the_device_holds()
+    public void The_energy_check_reports_the_energy_on_the_device()
     {
         player.Press("guest login");
         PlayFabDataManager.CheckEnergy();
@@ -120,7 +120,7 @@ public sealed class LegacyBackendTests : IDisposable
     [Theory]
     [InlineData(0.1f, "success")]
     [InlineData(2, "failure")]
-    public void The_timed_login_reports_only_what_comes_first(float delay, string expected)
+    public void A_login_with_a_time_limit_reports_only_once(float delay, string expected)
     {
         var heard = "";
         Backend.Delay = delay;

@@ -114,7 +114,7 @@ public sealed class FighterGraphTests : IDisposable
     }
 
     [Fact]
-    public void An_untouchable_fighter_blinks_until_it_comes_alive_anew()
+    public void A_reactivated_fighter_no_longer_blinks()
     {
         body.Set("blinking", true);
         Assert.Equal(Condition.Invulnerable, body.Get<PuppetRenderer>().Condition);

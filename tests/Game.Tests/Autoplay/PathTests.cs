@@ -118,7 +118,7 @@ public class PathTests
     }
 
     [Fact]
-    public void Walls_close_the_way_until_they_fall_and_crates_never_do()
+    public void Paths_lead_through_crates_but_not_through_walls()
     {
         var (left, right) = (new Vector2(-3, 0), new Vector2(3, 0));
         using var floor = new Floor(new(8, 2), (Vector2.Zero, new(0.5f, 3), Node.BREAKABLE_TAG));

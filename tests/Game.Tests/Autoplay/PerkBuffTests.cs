@@ -39,7 +39,7 @@ public class PerkBuffTests
     }
 
     [Fact]
-    public void Perk_buffs_react_to_their_brawler_and_are_undone_when_they_end()
+    public void Perk_buffs_change_the_brawler_until_they_end()
     {
         using var play = Play.Scene("training");
         var player = play.Player;

@@ -60,7 +60,7 @@ public sealed class ControlLayoutTests
     }
 
     [Fact]
-    public void A_skill_brings_its_own_button_or_gets_that_of_the_leaders_element()
+    public void A_skill_may_have_a_button_of_its_own()
     {
         using var t = Play.Scene("1-1");
         var own = Menu.chargeAttackButtons[0];
@@ -72,7 +72,7 @@ public sealed class ControlLayoutTests
     }
 
     [Fact]
-    public void The_tutorial_hides_the_burst_button_until_it_is_unlocked_and_only_for_its_own_stage()
+    public void The_tutorial_hides_the_burst_button_until_it_is_unlocked()
     {
         using var t = Play.Scene("1-1");
         GameManager.GetSelectedStageInfo()!.isTutorial = true;
@@ -88,7 +88,7 @@ public sealed class ControlLayoutTests
     }
 
     [Fact]
-    public void Steering_with_keys_shrinks_the_buttons_for_later_battles_too_until_a_finger_steers()
+    public void Steering_with_keys_keeps_the_buttons_small_in_later_battles()
     {
         using var t = Play.Scene("1-1");
         static float Scale() => Menu.burstButton!.Node.Parent!.Scale.X;
@@ -133,7 +133,7 @@ public sealed class ControlLayoutTests
     }
 
     [Fact]
-    public void A_sleeping_enemy_behind_a_button_fades_sooner_than_in_the_open()
+    public void A_sleeping_enemy_behind_a_button_disappears_sooner()
     {
         using var t = Play.Scene("training");
         t.Seconds(1);
@@ -175,7 +175,7 @@ public sealed class ControlLayoutTests
     }
 
     [Fact]
-    public void Taps_and_swipes_leave_marks_in_the_world_that_go_away()
+    public void Taps_and_swipes_are_shown_for_a_moment()
     {
         using var t = Play.Scene("training");
         var camera = t.App.Find<Camera>()!;
@@ -195,7 +195,7 @@ public sealed class ControlLayoutTests
     [InlineData(1280, 720, SettingsScreen.MovementHand.RIGHT, false)]
     [InlineData(720, 1280, SettingsScreen.MovementHand.LEFT, false)]
     [InlineData(720, 1280, SettingsScreen.MovementHand.RIGHT, true)]
-    public void A_burst_asks_for_a_swipe_on_the_left_unless_the_right_hand_moves_in_portrait(
+    public void The_swipe_prompt_of_a_burst_is_on_the_expected_side(
         int width, int height, SettingsScreen.MovementHand hand, bool isRight)
     {
         using var t = Play.Scene("training");
@@ -210,7 +210,7 @@ public sealed class ControlLayoutTests
     }
 
     [Theory, InlineData("duel-aswang", "J"), InlineData("training", "AD")]
-    public void The_prompt_names_the_keys_that_help_and_is_not_mirrored(string scene, string keys)
+    public void The_prompt_shows_the_right_keys(string scene, string keys)
     {
         using var t = Play.Scene(scene);
         if (scene == "training") t.Tap(Key.U);

@@ -46,7 +46,7 @@ public sealed class GestureTests
     }
 
     [Fact]
-    public void A_drag_runs_and_a_flick_up_jumps_the_way_the_brawler_faced_before_it()
+    public void A_drag_makes_the_brawler_run_and_a_flick_up_makes_him_jump()
     {
         using var t = Start();
         AutoaimSetting.SaveAutoaimSetting(false);
@@ -82,7 +82,7 @@ public sealed class GestureTests
     }
 
     [Theory, InlineData(ControllerAnchorType.CLAMP_ORIGIN, 180), InlineData(ControllerAnchorType.CLAMP_DELTA, 0)]
-    public void The_origin_of_a_long_drag_may_follow_the_finger_and_it_stays_a_drag(ControllerAnchorType anchor, float trailed)
+    public void A_long_drag_stays_a_drag_if_its_origin_follows_the_finger(ControllerAnchorType anchor, float trailed)
     {
         using var t = Start();
         GlobalSettings.instance!._controllerAnchorType = anchor;

@@ -7,7 +7,7 @@ namespace Tolvane.Tests.Brawlers;
 public sealed class GrabTests
 {
     [Fact]
-    public void A_brawler_grabs_the_nearest_hits_it_and_throws_it()
+    public void A_brawler_can_grab_hit_and_throw_an_enemy()
     {
         using var t = Play.Scene("training");
         var foe = t.FirstFoe();
@@ -29,7 +29,7 @@ public sealed class GrabTests
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_held_item_is_dropped_when_it_is_worn_out_or_its_holder_is_hit(bool isWornOut)
+    public void A_brawler_drops_his_item_when_it_breaks_or_he_is_hit(bool isWornOut)
     {
         using var t = Play.Scene("yard");
         var item = t.App.All<Item>().First(static item => item.Node.Name == "pipe");

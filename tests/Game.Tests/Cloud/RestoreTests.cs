@@ -127,7 +127,7 @@ public sealed class RestoreTests : IDisposable
     }
 
     [Fact]
-    public void Reminders_are_those_of_the_progress_that_the_device_holds()
+    public void After_a_restore_the_reminders_fit_the_restored_progress()
     {
         using var first = new Device(cloud, PreparedSave.All);
         SendAway(first, chapter: 1);
@@ -181,7 +181,7 @@ public sealed class RestoreTests : IDisposable
     }
 
     [Fact]
-    public void A_restore_that_is_cut_off_or_killed_at_any_step_leaves_the_old_progress()
+    public void An_interrupted_restore_leaves_the_old_progress()
     {
         using var first = new Device(cloud, PreparedSave.All);
         first.Backup();
@@ -213,7 +213,7 @@ public sealed class RestoreTests : IDisposable
     [InlineData(1, 9)]
     [InlineData(10, 18)]
     [InlineData(19, BackupRequests)]
-    public void A_backup_that_is_cut_off_at_any_step_leaves_the_account_the_old_or_the_new_progress(int firstStep, int lastStep)
+    public void An_interrupted_backup_leaves_either_the_old_or_the_new_progress(int firstStep, int lastStep)
     {
         using var first = new Device(cloud);
         using var second = new Device(cloud);
@@ -237,7 +237,7 @@ public sealed class RestoreTests : IDisposable
     }
 
     [Fact]
-    public void A_restore_takes_all_or_nothing_of_what_another_device_saves_meanwhile()
+    public void A_restore_never_mixes_old_and_new_progress()
     {
         using var first = new Device(cloud);
         first.Backup();
@@ -258,7 +258,7 @@ public sealed class RestoreTests : IDisposable
     }
 
     [Fact]
-    public void The_session_token_is_in_no_backup_and_no_log_and_only_its_owner_reads_it()
+    public void The_session_token_appears_in_no_backup_and_no_log()
     {
         using var device = new Device(cloud);
         device.Backup();
@@ -272,7 +272,7 @@ public sealed class RestoreTests : IDisposable
     }
 
     [Fact]
-    public void A_backup_with_one_failed_document_is_not_marked_complete_and_a_silent_cloud_ends_it()
+    public void A_backup_with_a_failed_document_is_not_marked_as_complete()
     {
         using var device = new Device(cloud);
         Assert.False(device.Backup(requests => device.Database.Behaviour = requests == 3 ? Behaviour.Throws : Behaviour.Answers));
@@ -282,7 +282,7 @@ public sealed class RestoreTests : IDisposable
     }
 
     [Fact]
-    public void The_checks_tell_an_empty_account_from_a_used_one_and_an_empty_one_erases_nothing()
+    public void An_empty_account_does_not_erase_the_progress()
     {
         using var device = new Device(cloud, PreparedSave.Mid);
         List<bool> answers = [];
@@ -311,7 +311,7 @@ public sealed class RestoreTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Missing_documents_give_defaults_and_the_other_progress_stays_only_with_its_owner(bool isOwner)
+    public void A_missing_document_restores_default_values(bool isOwner)
     {
         using var device = new Device(cloud, PreparedSave.All);
         DataManager.UnlockMove("kept");
@@ -397,7 +397,7 @@ public sealed class RestoreTests : IDisposable
     [InlineData(PreparedSave.Mid, false, "DELETE FROM document")]
     [InlineData(PreparedSave.Mid, false, """UPDATE document SET fields = '{"0":"{"}'""")]
     [InlineData(PreparedSave.New, true, "DELETE FROM document")]
-    public void The_rest_of_a_damaged_backup_replaces_no_progress(PreparedSave save, bool isTaken, string damage)
+    public void A_damaged_backup_does_not_replace_progress(PreparedSave save, bool isTaken, string damage)
     {
         using var first = new Device(cloud, PreparedSave.All);
         first.Backup();

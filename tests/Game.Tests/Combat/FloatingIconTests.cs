@@ -7,7 +7,7 @@ namespace Tolvane.Tests.Combat;
 public class FloatingIconTests
 {
     [Fact]
-    public void Icons_come_half_a_second_apart_and_not_for_a_buff_that_has_ended()
+    public void Buff_icons_appear_half_a_second_apart()
     {
         using var play = Play.Scene("training");
         foreach (var id in (string[])["first", "ended", "second", "third"])

@@ -40,7 +40,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void Typed_commands_unlock_a_stage_fill_a_brawler_and_skip_the_prologue()
+    public void Typed_commands_change_the_progress()
     {
         using var game = Open(GlobalConstants.SCENE_NAME_TITLESCREEN);
         Type(game.App, "-stageunlock 1-4 1");
@@ -106,7 +106,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void In_a_battle_the_cheats_act_and_the_speed_run_goes_on_and_off()
+    public void Cheats_work_in_a_battle()
     {
         using var play = Play.Battle(new AutoplayPlan("1-1"));
         DeveloperSwitch.TurnOn(play.App);

@@ -8,7 +8,7 @@ namespace Tolvane.Tests.DevTools;
 public sealed class TestAccountTests
 {
     [Fact]
-    public void The_cloud_test_signs_in_from_the_environment_logs_no_password_and_leaves_the_screen_free()
+    public void The_cloud_test_signs_in_without_logging_the_password()
     {
         using var cloud = new SharedCloud();
         using var device = new Device(cloud);

@@ -17,7 +17,7 @@ public class KindRuleTests
     static int CoinsOnFloor(Arena arena) => arena.App.All<Coin>().Count(coin => !coin.IsTaken);
 
     [Theory, InlineData(1), InlineData(2), InlineData(3)]
-    public void A_looters_coins_fly_out_of_his_reach_and_he_takes_none_when_dead(int seed)
+    public void A_looter_does_not_pick_up_his_own_coins_when_he_is_hit(int seed)
     {
         using var arena = new Arena(seed);
         arena.Player.Node.WorldPosition = new(1, 0);
@@ -89,7 +89,7 @@ public class KindRuleTests
     }
 
     [Fact]
-    public void A_wrecked_generator_burns_no_longer()
+    public void A_destroyed_generator_stops_burning()
     {
         using var arena = new Arena(seed: 3);
         var generator = arena.Place("generator", 8).Get<Building>();
@@ -144,7 +144,7 @@ public class KindRuleTests
     }
 
     [Fact]
-    public void The_fifth_block_leaves_the_door_on_the_floor()
+    public void A_shielded_thug_drops_his_door_after_five_blocks()
     {
         using var arena = new Arena(seed: 9);
         var enemy = arena.Add("shielded", 7);

@@ -64,7 +64,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void A_plain_overlay_hides_the_bar_and_keeps_its_last_message()
+    public void A_loading_overlay_without_a_bar_keeps_its_last_message()
     {
         using var game = Started();
         LoadingScreen.Show(1, new(0.5f, "Halfway"));
@@ -75,7 +75,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void A_directory_of_records_is_deleted_from_memory_and_disk_but_never_by_a_path()
+    public void Deleting_a_directory_of_records_never_leaves_the_data_folder()
     {
         using var folder = new TemporaryFolder();
         using (var first = new RunningGame(folder.Path))

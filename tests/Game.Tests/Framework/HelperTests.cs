@@ -76,7 +76,7 @@ public sealed class HelperTests
     [InlineData(ScrollingSpriteController.LoopType.NONE, 4, 4)]
     [InlineData(ScrollingSpriteController.LoopType.MIRROR, 3, 3)]
     [InlineData(ScrollingSpriteController.LoopType.CONTINUOUS, 2, 3)]
-    public void Backgrounds_grow_and_begin_again(ScrollingSpriteController.LoopType kind, float least, float most)
+    public void A_scrolling_background_grows_and_starts_again(ScrollingSpriteController.LoopType kind, float least, float most)
     {
         using var game = new RunningGame();
         var sprite = new Engine.Drawing.Sprite();

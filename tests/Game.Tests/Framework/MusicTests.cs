@@ -11,7 +11,7 @@ namespace Tolvane.Tests.Framework;
 public sealed class MusicTests
 {
     [Fact]
-    public void The_shops_have_a_song_of_their_own_which_a_quick_look_does_not_start_and_the_town_s_goes_on_afterwards()
+    public void The_shops_have_a_song_of_their_own()
     {
         using var overworld = OverworldTests.Open(PreparedSave.All);
         string Song() => overworld.App.All<SoundSource>().Single(static source => source is { Node.Name: "music", IsPlaying: true }).Clip!.Name;
@@ -29,7 +29,7 @@ public sealed class MusicTests
     }
 
     [Fact]
-    public void After_a_defeat_the_fight_s_song_stays_silent_and_the_town_s_comes_in_softly()
+    public void After_a_defeat_the_fights_song_does_not_start_again()
     {
         using var t = Play.Battle(new("1-1"));
         var music = t.App.All<SoundSource>().Single(static source => source.Node.Name == "music");

@@ -16,7 +16,7 @@ public sealed class OverlayTests : IDisposable
     [Theory]
     [InlineData("first", false)]
     [InlineData("second", true)]
-    public void A_second_toast_gets_its_full_time_and_slides_in_again_only_with_another_text(string message, bool slidesAgain)
+    public void A_second_toast_is_shown_for_its_full_time(string message, bool slidesAgain)
     {
         Notif.Show("first", 1);
         game.Run(0.8);
@@ -44,7 +44,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void A_toast_makes_way_for_a_touch_once_it_was_seen_unless_it_has_its_own_time()
+    public void A_touch_hides_a_toast_that_was_seen()
     {
         const string Message = "Clear stage 2-5 to unlock this, and then come back.";
         void Touch()
@@ -68,7 +68,7 @@ public sealed class OverlayTests : IDisposable
     }
 
     [Fact]
-    public void Taps_are_blocked_from_leaving_a_battle_until_half_a_second_after_the_load()
+    public void Taps_are_ignored_until_half_a_second_after_loading()
     {
         var blocker = OverWorldBlocker.instance!.blockerPanel;
         StageResetter.LeaveBattle("showroom");

@@ -22,7 +22,7 @@ public sealed class PreparedSaveTests
     }
 
     [Fact]
-    public void A_stage_that_is_opened_directly_has_all_the_lasting_objects_of_the_real_start()
+    public void A_directly_opened_stage_has_all_persistent_objects()
     {
         HashSet<Type> afterTitle;
         using (var game = new RunningGame().Open())

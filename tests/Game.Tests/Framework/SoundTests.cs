@@ -36,7 +36,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void Sources_follow_their_category_from_the_first_moment_and_are_muted_without_focus()
+    public void A_sound_source_has_the_volume_of_its_category()
     {
         DataManager.SaveAudioVolume(AudioType.SFX, 0.25f);
         var music = Add(AudioType.BGM, 0.8f);
@@ -54,7 +54,7 @@ public sealed class SoundTests : IDisposable
     }
 
     [Fact]
-    public void A_fade_moves_one_category_between_silence_and_its_stored_volume()
+    public void A_fade_changes_the_volume_of_only_one_category()
     {
         DataManager.SaveAudioVolume(AudioType.BGM, 0.5f);
         var music = Add(AudioType.BGM);

@@ -59,7 +59,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Input_that_a_scene_left_switched_off_works_in_the_next()
+    public void A_new_scene_switches_input_on_again()
     {
         using var game = new RunningGame().Open("showroom");
         game.Run(0.5);
@@ -91,7 +91,7 @@ public sealed class StartTests
     [InlineData(Behaviour.Fails)]
     [InlineData(Behaviour.Throws)]
     [InlineData(Behaviour.NeverAnswers)]
-    public void Remote_switches_can_be_asked_for_again(Behaviour behaviour)
+    public void Remote_switches_can_be_reloaded(Behaviour behaviour)
     {
         using var folder = new TemporaryFolder();
         using var game = new RunningGame(folder.Path).Open();
@@ -255,7 +255,7 @@ public sealed class StartTests
     }
 
     [Fact]
-    public void Back_presses_the_newest_button()
+    public void Back_presses_the_button_that_appeared_last()
     {
         using var game = new RunningGame().Open();
         game.Until(IsAtTitle, 2);

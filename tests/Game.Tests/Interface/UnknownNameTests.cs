@@ -7,7 +7,7 @@ namespace Tolvane.Tests.Interface;
 public sealed class UnknownNameTests
 {
     [Fact]
-    public void An_unknown_icon_is_a_fault_also_without_a_window()
+    public void An_unknown_icon_is_reported_even_without_a_window()
     {
         using var app = new App(new() { Seed = 1 });
         _ = new Icon { name = "orbs#f0432f" };

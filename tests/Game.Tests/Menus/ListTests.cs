@@ -32,7 +32,7 @@ public sealed class ListTests : WidgetTestBase
     [InlineData(2000, 5)]
     [InlineData(3, 3)]
     [InlineData(0, 0)]
-    public void A_list_keeps_a_screenful_of_items_and_one_more(int count, int items)
+    public void A_list_creates_only_one_item_more_than_it_can_show(int count, int items)
     {
         var view = Cards(count);
         Tap(Key.End);
@@ -43,7 +43,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void Each_glide_reports_the_newest_centre_with_its_item()
+    public void A_gliding_list_reports_its_newest_target()
     {
         var view = Cards(20);
         var heard = new List<string?>();
@@ -71,7 +71,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void A_list_that_starts_over_shows_its_first_entries()
+    public void A_reset_list_shows_its_first_entries()
     {
         var view = Cards(20);
         Tap(Key.End);
@@ -80,7 +80,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void A_list_that_shrinks_or_is_resized_while_scrolled_shows_only_entries_that_exist()
+    public void A_shortened_list_shows_only_entries_that_exist()
     {
         var view = Cards(20);
         Tap(Key.End);
@@ -93,7 +93,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void A_list_refilled_while_hidden_in_a_smaller_window_ends_at_its_last_entry()
+    public void A_list_that_was_refilled_while_hidden_can_still_reach_its_end()
     {
         var view = Cards(20);
         view.Node.IsActive = false;
@@ -118,7 +118,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void A_column_reports_each_row_that_it_moves_and_starts_over_when_asked()
+    public void A_list_reports_each_row_that_it_moves()
     {
         var view = Rows(30);
         var heard = "";
@@ -181,7 +181,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void A_swipe_while_the_pages_settle_clicks_nothing()
+    public void A_swipe_over_moving_pages_clicks_nothing()
     {
         var view = Pages(4, loops: false);
         var clicks = 0;
@@ -195,7 +195,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void Pages_step_by_themselves_on_one_schedule_and_wrap_around()
+    public void Pages_turn_by_themselves_at_a_fixed_interval()
     {
         var view = Pages(2, loops: true, interval: 5);
         Run(2);
@@ -253,7 +253,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void A_flicked_carousel_that_fills_its_view_coasts_no_faster_than_the_finger()
+    public void A_carousel_does_not_move_faster_than_the_finger()
     {
         var scroll = Window(600, 200, isVertical: false);
         var entry = new ScalingContent();
@@ -288,7 +288,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void Looping_slots_follow_a_jump_to_either_end()
+    public void A_looping_list_can_jump_to_either_end()
     {
         var scroll = Window(300, 400, isVertical: true);
         var list = new LoopingScrollViewController
@@ -308,7 +308,7 @@ public sealed class ListTests : WidgetTestBase
     [InlineData(2, 1, 110, -5, 220, 110)]
     [InlineData(3, 2, 155, -5, 235, 65)]
     [InlineData(7, 4, 80, -60, 235, 175)]
-    public void Few_items_stand_in_a_row_and_more_in_a_grid(int count, int item, float x, float y, float width, float height)
+    public void A_list_with_many_items_becomes_a_grid(int count, int item, float x, float y, float width, float height)
     {
         var scroll = Window(300, 200, isVertical: true);
         var arranger = new AutoGridListView(3, new HorizontalArranger(5), new GridArranger(3, 25, 5, 0.5f));
@@ -323,7 +323,7 @@ public sealed class ListTests : WidgetTestBase
     }
 
     [Fact]
-    public void Eight_map_pieces_cover_all_open_slots_and_come_back()
+    public void Eight_map_pieces_are_reused_for_the_whole_map()
     {
         var scroll = Window(300, 600, isVertical: true);
         var map = new StageSelectionController { mapScrollrect = scroll, openSlot = 12 };

@@ -45,7 +45,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void The_orientation_turns_the_window_and_only_upright_offers_hand_and_zoom()
+    public void Switching_the_orientation_turns_the_window()
     {
         using var play = Open();
         foreach (var (isUpright, stored) in new[] { (true, ScreenOrientation.Portrait), (false, ScreenOrientation.AutoRotation) })
@@ -60,7 +60,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void Switches_store_their_keys_and_cancel_their_reminders()
+    public void Switching_reminders_off_cancels_them()
     {
         using var play = Open();
         const int Dispatch = NotificationManager.DISPATCH_ID + 1;
@@ -77,7 +77,7 @@ public sealed class SettingsTests
     }
 
     [Fact]
-    public void A_reload_opens_the_overworld_anew()
+    public void Reloading_the_remote_values_opens_the_overworld_again()
     {
         using var play = Open();
         var old = OverworldCore.instance;

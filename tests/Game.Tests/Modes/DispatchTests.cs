@@ -66,7 +66,7 @@ public sealed class DispatchTests : IDisposable
     }
 
     [Fact]
-    public void A_mission_is_paid_sped_up_and_collected_once_across_restarts()
+    public void A_mission_pays_its_reward_only_once()
     {
         var before = Shopper.Snapshot();
         Send();
@@ -110,7 +110,7 @@ public sealed class DispatchTests : IDisposable
     [InlineData("DISPATCH_DOUBLE", 2, 20)]
     [InlineData("DISPATCH_HALF", 1, 10)]
     [InlineData("DISPATCH_DISCARD", 0, 0)]
-    public void A_failed_mission_pays_all_half_or_nothing(string choice, int progress, int pieces)
+    public void A_failed_mission_pays_what_the_player_chooses(string choice, int progress, int pieces)
     {
         SendAndFail();
         System.SpeedUpDispatch(Info, isInstant: true);
@@ -134,7 +134,7 @@ public sealed class DispatchTests : IDisposable
     }
 
     [Fact]
-    public void Six_ads_a_day_shorten_missions_and_one_brawler_goes_to_several_areas()
+    public void Only_six_ads_a_day_shorten_a_mission()
     {
         GlobalSettings.NoRewardedAds = true;
         Send();
@@ -165,7 +165,7 @@ public sealed class DispatchTests : IDisposable
     }
 
     [Fact]
-    public void A_foreign_record_is_no_mission_and_a_clock_set_back_keeps_the_price()
+    public void A_mission_with_an_unknown_brawler_is_ignored()
     {
         DataManager.SaveDispatchInfo(new() { chapterIndex = 1, characterIndex = 99 });
         Send();
@@ -191,7 +191,7 @@ public sealed class DispatchBonusTests
     }
 
     [Fact]
-    public void The_keyboard_reaches_rows_out_of_view_and_rests_under_a_popup()
+    public void The_arrow_keys_also_reach_areas_out_of_view()
     {
         using var game = OverworldTests.Open(PreparedSave.All);
         PlayMenu.GetInstance()!.DispatchModeClicked();

@@ -35,7 +35,7 @@ public sealed class AwayGoldTests : IDisposable
     }
 
     [Fact]
-    public void The_absence_grows_until_its_gold_is_seen_and_is_paid_once()
+    public void Away_gold_grows_until_the_player_sees_it()
     {
         player.Restart(TimeSpan.FromMinutes(59));
         Assert.Null(Away.currentRewards);
@@ -64,7 +64,7 @@ public sealed class AwayGoldTests : IDisposable
     }
 
     [Fact]
-    public void Skips_raise_the_multiplier_up_to_five_and_a_claim_resets_it()
+    public void Skipping_away_gold_raises_its_multiplier()
     {
         foreach (var multiplier in new[] { 3, 4, 5 })
         {
@@ -99,7 +99,7 @@ public sealed class AwayGoldTests : IDisposable
     }
 
     [Fact]
-    public void Without_ads_the_multiplied_claim_is_the_only_one()
+    public void A_player_without_ads_always_gets_the_multiplied_gold()
     {
         player.Restart(TimeSpan.FromMinutes(70));
         GlobalSettings.NoRewardedAds = true;

@@ -116,7 +116,7 @@ public sealed class RetroactiveProgressTests : IDisposable
     }
 
     [Fact]
-    public void A_new_day_of_quick_loot_forgets_every_stage_of_the_story()
+    public void A_new_day_resets_the_quick_loot_of_every_stage()
     {
         using var game = new RunningGame(folder.Path);
         int[] sizes = [5, 6, 4];

@@ -13,7 +13,7 @@ namespace Tolvane.Tests.Pets;
 public sealed class PetLoadoutTests
 {
     [Fact]
-    public void A_pet_moves_between_slots_and_a_toggle_summons_the_pet_in_its_slot()
+    public void A_pet_can_be_moved_to_another_slot()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
         EquipPetUtility.Equip(brawlerId: 1, petId: 7, petSlotIndex: 2);
@@ -31,7 +31,7 @@ public sealed class PetLoadoutTests
     }
 
     [Fact]
-    public void The_loadout_strengthens_its_brawler_and_the_summoned_pet_trails_him()
+    public void Equipped_pets_strengthen_their_brawler()
     {
         int plainHp;
         using (var plain = Play.Scene("backlot", save: PreparedSave.All))

@@ -30,7 +30,7 @@ public sealed class PetMenuTests
     static PetMenuItem CellOf(RunningGame game, Cat cat) => game.App.All<PetMenuItem>().First(cell => cell.catData == cat);
 
     [Fact]
-    public void Unlocking_and_levelling_charge_what_was_shown_and_the_list_follows_at_once()
+    public void Unlocking_a_pet_costs_the_shown_price()
     {
         using var game = OpenMenu();
         var cat = Pets.cats[3];
@@ -73,7 +73,7 @@ public sealed class PetMenuTests
     }
 
     [Fact]
-    public void Slots_refuse_locked_and_equipped_pets_and_the_third_is_paid_once()
+    public void A_locked_pet_cannot_be_equipped()
     {
         using var game = OpenMenu();
         var preview = game.App.Find<PetPreviewMenu>()!;

@@ -15,7 +15,7 @@ public class ItemTests
     [InlineData("healing", 50, 0)]
     [InlineData("stamina", 0, 99)]
     [InlineData("fish", 30, 30)]
-    public void Food_fills_its_share_of_the_right_meters(string meal, int hp, int stamina)
+    public void Food_restores_its_share_of_health_or_stamina(string meal, int hp, int stamina)
     {
         using var street = new Street();
         var player = street.Player;
@@ -68,7 +68,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void A_thrown_weapon_strikes_all_in_its_way_and_can_be_picked_up_again()
+    public void A_thrown_weapon_hits_all_enemies_in_its_way()
     {
         using var street = new Street();
         var thugs = new[] { 7f, 8.5f }.Select(x => street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(x, 0))).ToArray();
@@ -106,7 +106,7 @@ public class ItemTests
     }
 
     [Theory, InlineData("bottle"), InlineData("grenade")]
-    public void Thrown_fire_and_explosives_hurt_those_who_stay_where_they_land(string kind)
+    public void A_thrown_explosive_hurts_a_fighter_who_stays_where_it_lands(string kind)
     {
         using var street = new Street();
         var thrower = street.App.State<EnemyTemplates>()["siga"].Copy(at: new Vector2(9.3f, 0));

@@ -37,7 +37,7 @@ public class SkillObjectTests
     }
 
     [Fact]
-    public void A_shot_that_seeks_turns_slowly_and_one_without_target_is_gone()
+    public void A_homing_shot_turns_only_slowly()
     {
         using var street = new Street();
         var seeker = new HomingProjectile { targetPosition = new(-100, 0), rotationSpeed = 30 };
@@ -58,7 +58,7 @@ public class SkillObjectTests
     }
 
     [Fact]
-    public void A_warning_goes_through_its_steps_and_ends_with_them_or_with_its_owner()
+    public void An_attack_marker_ends_with_its_steps_or_with_its_owner()
     {
         using var street = new Street();
         var template = new Indicator();
@@ -93,7 +93,7 @@ public class SkillObjectTests
     }
 
     [Theory, InlineData(3, 1, 2), InlineData(0.5f, 1, 0.1f)]
-    public void An_arrow_stretches_its_tail_and_never_its_head(float length, float width, float tail)
+    public void A_longer_arrow_has_a_longer_tail_and_the_same_head(float length, float width, float tail)
     {
         using var street = new Street();
         var tailBody = new Sprite { picture = Picture.Plain };

@@ -54,7 +54,7 @@ public sealed class KilledClaimTests
     [InlineData("beginner")]
     [InlineData("calendar")]
     [InlineData("older beginner")]
-    public void A_kill_around_a_claim_neither_loses_nor_doubles_its_reward(string kind)
+    public void Killing_the_game_during_a_claim_neither_loses_nor_doubles_the_reward(string kind)
     {
         var reward = RewardOf(kind);
         using TemporaryFolder live = new(), inTheFrame = new(), beforeTheFiles = new();

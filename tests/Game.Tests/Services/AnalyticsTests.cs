@@ -13,7 +13,7 @@ public sealed class AnalyticsTests
     }
 
     [Fact]
-    public void Each_service_gets_its_own_form_and_a_broken_one_disturbs_no_other()
+    public void An_analytics_service_that_fails_does_not_disturb_the_others()
     {
         using var game = new RunningGame().Open("Container");
         LocalAnalytics.Current.Lines.Clear();

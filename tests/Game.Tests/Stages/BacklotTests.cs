@@ -112,7 +112,7 @@ public class BacklotTests
     }
 
     [Fact]
-    public void An_ambush_adds_its_enemies_to_the_area_once_and_a_stash_hides_one_item()
+    public void An_ambush_adds_its_enemies_only_once()
     {
         using var play = Play.Scene("backlot");
         Assert.Single(play.App.All<Breakable>(), static crate => crate.dropItem != null);
@@ -126,7 +126,7 @@ public class BacklotTests
     }
 
     [Fact]
-    public void Every_button_of_the_workbench_works_and_cleans_up_after_itself()
+    public void Every_button_of_the_workbench_works()
     {
         using var play = Play.Scene("workbench", isReady: static () => StageCamera.Instance != null);
         var pool = play.App.Find<ObjectPoolFactory>()!;

@@ -59,7 +59,7 @@ public class CatalogueTests
     [InlineData(3, "2 - 1")]
     [InlineData(4, "3 - 2")]
     [InlineData(5, "3 - 2")]
-    public void The_current_level_follows_the_victories_but_not_out_of_a_one_stage_chapter(int won, string level)
+    public void The_current_level_follows_the_last_victory(int won, string level)
     {
         using var game = new RunningGame();
         var chapters = new[] { 2, 1, 2 }.Select(static (count, index) => new ChapterInfo

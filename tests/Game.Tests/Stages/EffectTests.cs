@@ -13,7 +13,7 @@ public sealed class EffectTests : IDisposable
     public void Dispose() => play.Dispose();
 
     [Fact]
-    public void A_roll_leaves_mirrored_copies_that_fade_and_go()
+    public void A_rolling_brawler_leaves_fading_copies_of_himself()
     {
         play.Player.SetNewPosition(new(8, -0.5f));
         play.Hold(Key.A);
@@ -28,7 +28,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void An_effect_is_mirrored_with_its_origin_and_skipped_below_its_quality()
+    public void An_effect_is_mirrored_together_with_its_fighter()
     {
         var template = new InstantiatedEffect { offset = new(1, 2), flipsOnFacing = true, minQualityLevel = GraphicsQuality.Index };
         _ = new SceneNode("effect") { IsActive = false, Components = { template } };

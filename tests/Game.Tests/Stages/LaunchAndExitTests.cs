@@ -33,7 +33,7 @@ public class LaunchAndExitTests
     }
 
     [Theory, InlineData(0, false), InlineData(1, true)]
-    public void A_broken_package_stops_the_launch_only_when_it_is_the_leaders(int slot, bool isLaunched)
+    public void Only_a_broken_package_of_the_leader_stops_the_launch(int slot, bool isLaunched)
     {
         using var game = new RunningGame(save: PreparedSave.All).Open(GlobalConstants.SCENE_NAME_OVERWORLD);
         game.Run(3);
@@ -48,7 +48,7 @@ public class LaunchAndExitTests
     }
 
     [Fact]
-    public void Leaving_asks_first_and_back_answers_no()
+    public void Leaving_a_battle_needs_a_confirmation()
     {
         using var play = Play.Scene("street");
         play.Tap(Key.Escape);
@@ -82,7 +82,7 @@ public class LaunchAndExitTests
     }
 
     [Fact]
-    public void Leaving_a_run_asks_once_and_deletes_its_marker()
+    public void A_run_that_the_player_leaves_is_not_offered_again()
     {
         using var play = Play.Scene("1-1");
         PlayerPrefs.SetInt(RogueSessionSaveManager.ROGUE_SESSION_SAVEMANAGER_KEY, 1);
@@ -96,7 +96,7 @@ public class LaunchAndExitTests
     }
 
     [Fact]
-    public void Victory_pulls_in_the_coins_that_lie_about_and_pays_each_once()
+    public void The_victory_collects_all_coins_that_lie_on_the_street()
     {
         using var play = Play.Scene("1-1");
         var stage = Stage.instance!;

@@ -7,7 +7,7 @@ namespace Tolvane.Tests.Stages;
 public class TransitionTests
 {
     [Fact]
-    public void An_exit_waits_for_control_then_switches_sections_once_at_full_black()
+    public void An_exit_changes_the_section_while_the_screen_is_black()
     {
         using var play = Play.Scene("street");
         var stage = Stage.instance!;

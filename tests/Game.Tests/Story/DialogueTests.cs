@@ -39,7 +39,7 @@ public sealed class DialogueTests
     }
 
     [Fact]
-    public void Pages_keep_their_colours_and_a_tap_completes_then_turns_them()
+    public void The_first_tap_completes_a_page_and_the_next_one_turns_it()
     {
         using var play = Open();
         Box._dialogueTextSampler.Node.Rect!.SizeDelta = new(-700, 0);
@@ -63,7 +63,7 @@ public sealed class DialogueTests
     }
 
     [Fact]
-    public void Keys_lead_through_a_chain_whose_events_fire_in_order()
+    public void Keys_lead_through_a_dialogue_line_by_line()
     {
         using var play = Open();
         var log = new List<string>();
@@ -101,7 +101,7 @@ public sealed class DialogueTests
     }
 
     [Fact]
-    public void The_attack_keys_turn_one_page_after_a_pause()
+    public void Attack_keys_turn_a_page_only_after_a_pause()
     {
         using var play = Open();
         var log = new List<string>();
@@ -137,7 +137,7 @@ public sealed class DialogueTests
     }
 
     [Fact]
-    public void A_skip_forces_its_events_drops_the_end_events_and_goes_to_its_target()
+    public void Skipping_a_dialogue_still_runs_its_skip_events()
     {
         using var play = Open();
         var log = new List<string>();
@@ -154,7 +154,7 @@ public sealed class DialogueTests
     }
 
     [Fact]
-    public void A_line_that_is_not_clickable_stays_until_it_is_hidden_or_its_scene_is_gone()
+    public void A_line_that_is_not_clickable_ignores_taps()
     {
         using var play = Open();
         var log = new List<string>();
@@ -172,7 +172,7 @@ public sealed class DialogueTests
     }
 
     [Fact]
-    public void A_line_without_portrait_or_text_is_still_shown_and_ends_its_chain()
+    public void A_line_without_a_text_is_still_shown()
     {
         using var play = Open();
         var log = new List<string>();

@@ -16,7 +16,7 @@ public sealed class AdStreakTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(3)]
-    public void Each_ad_pays_its_preview_and_the_offer_then_rests_three_hours(int ads)
+    public void Each_ad_of_the_television_pays_the_reward_that_it_shows(int ads)
     {
         player.Visit("television");
         var preview = Offer.rewardAdPreview;
@@ -37,7 +37,7 @@ public sealed class AdStreakTests : IDisposable
     }
 
     [Fact]
-    public void Without_ads_all_three_come_once_and_later_popups_do_not_restart_the_rest()
+    public void A_player_without_ads_gets_all_three_rewards_at_once()
     {
         GlobalSettings.NoRewardedAds = true;
         var before = Shopper.Snapshot();

@@ -26,7 +26,7 @@ public sealed class WheelTests : IDisposable
     public void Dispose() => player.Dispose();
 
     [Fact]
-    public void The_prize_is_the_segment_under_the_pointer_and_the_screen_stays_while_it_turns()
+    public void The_wheel_pays_the_prize_under_its_pointer()
     {
         View.spinTimer = 0.05f;
         View.overrideResult = true;
@@ -51,7 +51,7 @@ public sealed class WheelTests : IDisposable
     }
 
     [Fact]
-    public void A_spin_cut_short_by_quitting_pays_its_prize_once_when_the_wheel_is_next_opened()
+    public void A_spin_that_was_interrupted_by_quitting_still_pays_once()
     {
         View.overrideResult = true;
         View.overridePrize = 3;
@@ -75,7 +75,7 @@ public sealed class WheelTests : IDisposable
     }
 
     [Fact]
-    public void A_week_gives_ten_spins_a_day_up_to_fifty_and_each_milestone_once()
+    public void The_wheel_gives_ten_spins_a_day_and_fifty_a_week()
     {
         List<int> promised = [], spins = [];
         List<bool> isAskedFor = [];
@@ -141,7 +141,7 @@ public sealed class WheelTests : IDisposable
     [InlineData(3, 3)]
     [InlineData(-4, 0)]
     [InlineData(99, 10)]
-    public void Spins_from_the_cloud_are_clamped_and_an_unreadable_date_is_due(int fromCloud, int left)
+    public void An_invalid_number_of_spins_from_the_cloud_is_corrected(int fromCloud, int left)
     {
         Wheel.UpdateSpinTimerOnCloudSave(fromCloud);
         Assert.Equal((left, left > 0), (Wheel.CurrentDailySpinCount, Wheel.IsSpinReady));

@@ -10,7 +10,7 @@ public sealed class ContentCheckTests
     static string[] Flaws() => [.. Boot.Features.SelectMany(static feature => feature.FindContentFlaws())];
 
     [Fact]
-    public void The_content_keeps_the_rules_and_a_break_is_found()
+    public void The_game_has_no_content_flaws()
     {
         using var game = OverworldTests.Open(PreparedSave.All);
         Assert.True(Flaws().Length == 0, string.Join('\n', Flaws()));

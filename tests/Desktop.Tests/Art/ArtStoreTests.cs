@@ -140,6 +140,7 @@ public sealed class ArtStoreTests : IDisposable
         Assert.False(atlas.IsReady);
     }
 
+    /// <summary>The old drawing stays until the finer one is ready.</summary>
     [Fact]
     public void A_larger_window_gets_finer_drawings()
     {
@@ -174,6 +175,7 @@ public sealed class ArtStoreTests : IDisposable
         Assert.True(unseen.IsReady);
     }
 
+    /// <summary>A released drawing leaves the memory, unless it is requested again.</summary>
     [Fact]
     public void Drawings_that_are_baked_ahead_are_not_loaded_yet()
     {

@@ -91,6 +91,7 @@ public sealed class BodyTests
         Assert.InRange(light.Velocity.Length(), 0, 0.01f);
     }
 
+    /// <summary>A step in which nothing happens must also allocate nothing.</summary>
     [Fact]
     public void Physics_gives_the_same_result_for_the_same_seed()
     {

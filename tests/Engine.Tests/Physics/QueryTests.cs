@@ -93,6 +93,7 @@ public sealed class QueryTests : IDisposable
         Assert.True(Vector2.Distance(wanted.Normal, met.Normal) < 1e-3f, $"{rule}: normal {met.Normal}");
     }
 
+    /// <summary>Of two equally near colliders, a cast hits the older one.</summary>
     [Fact]
     public void A_cast_hits_the_nearest_collider()
     {

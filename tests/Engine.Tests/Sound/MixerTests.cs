@@ -331,6 +331,7 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(fight / 2, Hear(2), 0.05f * fight);
     }
 
+    /// <summary>Mixing must also allocate nothing.</summary>
     [Fact]
     public void The_mixed_sound_does_not_depend_on_the_buffer_size()
     {

@@ -94,6 +94,7 @@ public sealed class ContactTests : IDisposable
         Assert.Equal(Vector2.Zero, BodyOf(enemy).Offset);
     }
 
+    /// <summary>Only a huge machine is drawn where it stands.</summary>
     [Fact]
     public void A_burst_shows_a_very_near_enemy_beside_the_brawler()
     {

@@ -45,6 +45,7 @@ public sealed class BeginnerTrackTests
         Assert.Equal((false, 0), (Track.unlocked, OpenDays));
     }
 
+    /// <summary>A quest that records only new events starts at 0. A reported level never falls.</summary>
     [Fact]
     public void Beginner_quests_also_count_earlier_progress()
     {

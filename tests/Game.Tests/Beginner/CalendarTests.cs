@@ -54,6 +54,7 @@ public sealed class CalendarTests
         Assert.Equal("xxx....", Days);
     }
 
+    /// <summary>The next calendar pays a fifth of the gifts.</summary>
     [Fact]
     public void The_calendar_counts_no_more_than_seven_visits()
     {
@@ -93,6 +94,7 @@ public sealed class CalendarTests
             SevenDayCalendarSystem.GetProgressJSON());
     }
 
+    /// <summary>The calendar cannot be refreshed again before a gift is claimed.</summary>
     [Fact]
     public void Refreshing_the_calendar_pays_the_unclaimed_gifts()
     {
@@ -135,6 +137,7 @@ public sealed class CalendarTests
         Assert.Equal(("!......", false), (Days, Menu.rootPanel.IsActive));
     }
 
+    /// <summary>A missed day resets only the streak, and not the total.</summary>
     [Fact]
     public void A_login_counts_once_a_day()
     {

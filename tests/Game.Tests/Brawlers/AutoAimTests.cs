@@ -17,6 +17,7 @@ namespace Tolvane.Tests.Brawlers;
 /// <summary>Tests how auto-aim turns the brawler and moves him to a near target. `HandlingTests` tests the run to a farther one.</summary>
 public sealed class AutoAimTests
 {
+    /// <summary>The brawler turns to an enemy behind him. An obstacle between the two keeps the brawler where he is.</summary>
     [Theory]
     [InlineData(1.3f, false, false), InlineData(1.8f, false, true), InlineData(1.8f, true, false)]
     public void An_attack_moves_the_brawler_to_an_enemy_just_out_of_reach(float distance, bool isBlocked, bool snaps)

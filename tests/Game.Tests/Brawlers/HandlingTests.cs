@@ -186,6 +186,7 @@ public sealed class HandlingTests
         Assert.Single(t.App.All<EffectRenderer>(), static effect => effect.Node.Parent?.Name == "refusal");
     }
 
+    /// <summary>Running against a wall afterwards must not start another attack.</summary>
     [Fact]
     public void A_tap_makes_the_brawler_run_to_an_enemy_and_attack_him()
     {

@@ -29,6 +29,7 @@ public sealed partial class KitTests
         t.Tap(Key.U);
     }
 
+    /// <summary>The attack also begins when the charge is full or the stamina is used up.</summary>
     [Theory, InlineData(100, 0.2, 1), InlineData(100, 0.7, 2), InlineData(100, null, 3), InlineData(55, null, 2)]
     public void Vavivs_charge_attack_begins_at_the_second_press(int stamina, double? pressAfter, int level)
     {
@@ -71,6 +72,7 @@ public sealed partial class KitTests
         Assert.Equal(speed, t.Player.movement.MovementSpeed);
     }
 
+    /// <summary>The turrets shoot, and add clouds to Voza's storm.</summary>
     [Fact]
     public void Voza_has_no_more_than_three_turrets()
     {
@@ -104,6 +106,7 @@ public sealed partial class KitTests
         }
     }
 
+    /// <summary>Voza loses the buff when he is swapped out.</summary>
     [Fact]
     public void Only_Voza_gets_a_buff_from_the_rain()
     {
@@ -128,6 +131,7 @@ public sealed partial class KitTests
         Assert.Equal(burns, foe.action.IsBurning());
     }
 
+    /// <summary>The twins also fall when Zuzar dies.</summary>
     [Fact]
     public void Zuzars_twins_fight_until_a_new_burst_replaces_them()
     {

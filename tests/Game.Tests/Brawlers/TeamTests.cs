@@ -242,6 +242,7 @@ public sealed class TeamTests
         }
     }
 
+    /// <summary>The dialogue opens right after a burst or a swap was started.</summary>
     [Theory, InlineData(Key.U), InlineData(Key.I)]
     public void Everybody_stands_still_while_a_dialogue_is_open(Key button)
     {

@@ -236,6 +236,7 @@ public sealed class RestoreTests : IDisposable
         }
     }
 
+    /// <summary>Another device makes a backup during the restore.</summary>
     [Fact]
     public void A_restore_never_mixes_old_and_new_progress()
     {

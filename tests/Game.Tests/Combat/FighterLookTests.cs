@@ -25,6 +25,7 @@ public sealed class FighterLookTests
 
     static bool Plays(App app, string sound) => app.Mixer.IsPlaying(app.Sounds[sound]);
 
+    /// <summary>Every enemy must also show his armour, and ice while he is frozen.</summary>
     [Fact]
     public void Every_enemy_appears_in_smoke()
     {

@@ -45,6 +45,7 @@ public class BossMoveTests
         return times;
     }
 
+    /// <summary>On HARD, the slams follow each other faster.</summary>
     [Theory, InlineData(Easy, 1.05), InlineData(Hard, 0.8)]
     public void Divuz_slams_the_floor_three_times(int difficulty, double gap)
     {
@@ -274,6 +275,7 @@ public class BossMoveTests
         Assert.True(arena.Until(() => LostHealth(arena) > 0, 2));
     }
 
+    /// <summary>Only on HARD does the spin also leave its lane.</summary>
     [Theory, InlineData(Easy), InlineData(Hard)]
     public void Virevuvs_spin_bounces_off_the_edge_of_the_arena(int difficulty)
     {
@@ -307,6 +309,7 @@ public class BossMoveTests
         Assert.Empty(arena.App.All<ArrowIndicator>());
     }
 
+    /// <summary>Virevuv's hives fall only once, and hurt the brawler.</summary>
     [Fact]
     public void Virevuvs_helpers_die_with_her()
     {
@@ -372,6 +375,7 @@ public class BossMoveTests
         return LostHealth(arena) > 0 ? arena.App.Time.Now - start : null;
     }
 
+    /// <summary>On HARD, a second wave of arms follows.</summary>
     [Theory, InlineData(Easy, 1), InlineData(Hard, 2)]
     public void Zidud_starts_his_tantrum_in_the_middle_of_the_arena(int difficulty, int waves)
     {
@@ -454,6 +458,7 @@ public class BossMoveTests
         Assert.InRange(Vector2.Distance(place, zidud.Node.WorldPosition), 0, 0.02f);
     }
 
+    /// <summary>Zidud drags a brawler in his own lane towards him. In another lane he uses his uppercut.</summary>
     [Theory, InlineData(0, RovezAEnemyAction.Skill.LongArm), InlineData(0.6f, RovezAEnemyAction.Skill.MudUpperCut)]
     public void Zidud_chooses_his_move_by_the_lane_of_the_brawler(float y, RovezAEnemyAction.Skill skill)
     {
@@ -575,7 +580,7 @@ public class BossMoveTests
         Assert.True(arena.Player.Node.WorldPosition.X > from + 2 && guard.Node.WorldPosition.X < from);
     }
 
-    /// <summary>Hits must not stop the guard's run. Otherwise a player could stand in the guard's beam of light and keep attacking.</summary>
+    /// <summary>If hits could stop the guard's run, a player could stand in the guard's beam of light and keep attacking.</summary>
     [Fact]
     public void On_hard_no_hit_can_stop_the_guards_run()
     {
@@ -634,6 +639,7 @@ public class BossMoveTests
         Assert.True(arena.Player.GetController()!.hasControl && arena.Player.hitBox.canBeHit);
     }
 
+    /// <summary>Only a single strong hit can take the guard's health from above thirty percent to below it.</summary>
     [Theory]
     [InlineData(250, 100, 300)]
     [InlineData(400, 200, 200)]

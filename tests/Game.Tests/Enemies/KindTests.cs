@@ -53,6 +53,7 @@ public class KindTests
         Assert.Equal(isHurt, friend.hpVital.GetRate() < 1);
     }
 
+    /// <summary>The hit of a siga does not make the brawler flinch.</summary>
     [Theory, InlineData("siga", false), InlineData("combo", true)]
     public void Every_hit_by_an_enemy_shows_an_effect(string kind, bool isBrokenOff)
     {

@@ -74,6 +74,7 @@ public class DeviceTests
             (overlay.loadingText.Content, overlay.loadingText.IsActiveAndEnabled, LoadingScreen.IsVisible));
     }
 
+    /// <summary>The records must be gone from the memory and from the disk.</summary>
     [Fact]
     public void Deleting_a_directory_of_records_never_leaves_the_data_folder()
     {

@@ -10,6 +10,7 @@ namespace Tolvane.Tests.Framework;
 
 public sealed class MusicTests
 {
+    /// <summary>A quick look into a shop does not start its song. Afterwards, the town's song goes on where it was.</summary>
     [Fact]
     public void The_shops_have_a_song_of_their_own()
     {

@@ -13,6 +13,7 @@ public sealed class OverlayTests : IDisposable
 
     bool IsToastInView => Notif.instance!.notifText.Node.WorldPosition.Y > 0;
 
+    /// <summary>The second toast slides in again only if its text is different.</summary>
     [Theory]
     [InlineData("first", false)]
     [InlineData("second", true)]
@@ -43,6 +44,7 @@ public sealed class OverlayTests : IDisposable
         Assert.False(IsToastInView);
     }
 
+    /// <summary>A toast that was given a time of its own stays.</summary>
     [Fact]
     public void A_touch_hides_a_toast_that_was_seen()
     {

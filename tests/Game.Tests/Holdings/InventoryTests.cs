@@ -114,6 +114,7 @@ public sealed class InventoryTests : IDisposable
         Assert.Equal((23, 25), (EnergyManager.instance.energy, SkipTicketSystem.Instance.ticket));
     }
 
+    /// <summary>A restart does not begin the fifteen minutes anew.</summary>
     [Fact]
     public void The_totals_are_reported_every_fifteen_minutes()
     {

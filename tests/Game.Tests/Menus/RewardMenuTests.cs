@@ -215,6 +215,7 @@ public sealed class RewardMenuTests : IDisposable
         Assert.True(Popup.isVisible);
     }
 
+    /// <summary>A player without ads gets the draw at once.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

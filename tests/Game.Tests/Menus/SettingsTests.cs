@@ -44,6 +44,7 @@ public sealed class SettingsTests
         Assert.Equal((1, 30, 2), (GraphicsQuality.Index, second.App.Screen.FrameRate, second.App.Screen.MipmapLimit));
     }
 
+    /// <summary>Only an upright window lets the player choose his movement hand and the zoom.</summary>
     [Fact]
     public void Switching_the_orientation_turns_the_window()
     {

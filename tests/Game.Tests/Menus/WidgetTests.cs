@@ -43,6 +43,7 @@ public sealed class WidgetTests : WidgetTestBase
         Assert.Equal("2147483647", text.Content);
     }
 
+    /// <summary>The countdown leaves out whole days.</summary>
     [Fact]
     public void A_button_with_a_cooldown_can_be_pressed_when_it_is_over()
     {

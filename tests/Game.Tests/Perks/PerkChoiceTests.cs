@@ -313,6 +313,7 @@ public sealed class PerkChoiceTests : IDisposable
         Assert.Equal((true, "1/2"), (Perks.CanRefresh, Perks.OpenSelection!.totalHealAmountTxt.Content));
     }
 
+    /// <summary>New cards cannot be bought either, if there are no others.</summary>
     [Fact]
     public void Nobody_can_pay_for_a_heal_that_heals_nothing()
     {

@@ -210,6 +210,7 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
         Assert.Equal((75, 75), (yard.Player.energyVital.currentInt, yard.Player.energyVital.total));
     }
 
+    /// <summary>The heal of a perk does not revive a fallen brawler.</summary>
     [Fact]
     public void Perks_also_strengthen_the_team_mate()
     {

@@ -191,6 +191,7 @@ public sealed class ProgressTests : IDisposable
         Assert.True(DataManager.GetStageData(1, 1, isEvent: false).CountNormalStars() > 0);
     }
 
+    /// <summary>After the message, a sign stays on the screen.</summary>
     [Fact]
     public void The_player_is_told_once_that_nothing_can_be_saved()
     {

@@ -12,6 +12,7 @@ namespace Tolvane.Tests.Pets;
 
 public sealed class PetLoadoutTests
 {
+    /// <summary>The toggle of a slot summons the pet that is in this slot.</summary>
     [Fact]
     public void A_pet_can_be_moved_to_another_slot()
     {

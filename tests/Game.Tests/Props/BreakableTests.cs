@@ -40,6 +40,7 @@ public class BreakableTests
         Assert.Equal(worth, Stage.instance!.coins);
     }
 
+    /// <summary>The coins appear one after the other.</summary>
     [Fact]
     public void Coins_fall_where_a_fighter_can_reach_them()
     {

@@ -14,6 +14,7 @@ namespace Tolvane.Tests.Props;
 
 public class HazardTests
 {
+    /// <summary>During a pause, the traps do not hurt at all.</summary>
     [Fact]
     public void Two_traps_at_one_place_hurt_only_once_a_second()
     {
@@ -68,6 +69,7 @@ public class HazardTests
         Assert.True(street.Until(street.Player.action.IsBurning, 4));
     }
 
+    /// <summary>A pause must not shorten the warning.</summary>
     [Fact]
     public void A_fighter_can_run_away_from_a_mine_that_warns()
     {
@@ -201,6 +203,7 @@ public class HazardTests
         Assert.True(barrows.Max(static barrow => barrow.WorldPosition.X) > Street.Middle + 5);
     }
 
+    /// <summary>The mine explodes when the fighter comes back on foot.</summary>
     [Fact]
     public void A_mine_ignores_a_fighter_who_jumps_onto_it()
     {

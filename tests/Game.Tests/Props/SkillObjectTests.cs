@@ -36,6 +36,7 @@ public class SkillObjectTests
         Assert.Equal(stepsAside, street.Player.hpVital.GetRate() == 1);
     }
 
+    /// <summary>A homing shot without a target disappears.</summary>
     [Fact]
     public void A_homing_shot_turns_only_slowly()
     {

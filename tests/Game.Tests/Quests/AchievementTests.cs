@@ -71,6 +71,7 @@ public sealed class AchievementTests
         Assert.Equal((false, false), Badges);
     }
 
+    /// <summary>The order is: rewards to claim, begun, without progress, done. The order changes only when the page is opened.</summary>
     [Fact]
     public void Achievements_with_rewards_to_claim_stand_first()
     {

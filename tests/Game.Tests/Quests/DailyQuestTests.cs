@@ -24,6 +24,7 @@ public sealed class DailyQuestTests
 
     static readonly DateTime Midnight = new(2026, 3, 5);
 
+    /// <summary>Midnight comes in the middle of the stage.</summary>
     [Fact]
     public void Quest_progress_after_midnight_counts_for_the_new_day()
     {
@@ -89,6 +90,7 @@ public sealed class DailyQuestTests
         }
     }
 
+    /// <summary>Points that are earned afterwards must not be lost.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData("extra tab")]
@@ -285,6 +287,7 @@ public sealed class DailyQuestTests
         Assert.Equal([true, false, false], instance.CurrentExtraQuests.Select(static extra => extra.claimed));
     }
 
+    /// <summary>An older quest can be replaced by another one, three times a day.</summary>
     [Fact]
     public void An_older_quest_pays_its_reward_once()
     {

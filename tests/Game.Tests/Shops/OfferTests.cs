@@ -162,6 +162,7 @@ public sealed class OfferTests
         Assert.Equal(Starter.PromoDurationInHours - 24, Starter.GetOrCreateModel().RemainingTime.Value.TotalHours, 0.002);
     }
 
+    /// <summary>The chest pays once, and is ready again at midnight.</summary>
     [Fact]
     public void A_failed_ad_does_not_use_up_the_daily_chest()
     {

@@ -62,6 +62,7 @@ public sealed class PurchaseTests
         }
     }
 
+    /// <summary>A cancelled or failed purchase gives nothing.</summary>
     [Fact]
     public void Only_the_first_purchase_of_gems_gives_a_bonus()
     {
@@ -123,6 +124,7 @@ public sealed class PurchaseTests
         public override void OnPurchase(int count) => throw new InvalidOperationException("as planned");
     }
 
+    /// <summary>The purchase may arrive in the middle of a battle.</summary>
     [Fact]
     public void A_purchase_that_is_still_pending_cannot_be_paid_again()
     {

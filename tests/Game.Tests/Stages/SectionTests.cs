@@ -34,6 +34,7 @@ public sealed class SectionTests : IDisposable
         return area;
     }
 
+    /// <summary>The last list of objectives is the first wave.</summary>
     [Fact]
     public void Waves_come_one_after_the_other()
     {

@@ -13,6 +13,7 @@ public sealed class AdStreakTests : IDisposable
 
     public void Dispose() => player.Dispose();
 
+    /// <summary>After the last ad, the next offer comes three hours later.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(3)]

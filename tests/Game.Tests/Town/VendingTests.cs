@@ -70,6 +70,7 @@ public sealed class VendingTests : IDisposable
         }
     }
 
+    /// <summary>After the ad, restocking the slot costs gems.</summary>
     [Fact]
     public void A_sold_out_slot_can_be_restocked_once_by_an_ad()
     {
@@ -219,6 +220,7 @@ public sealed class VendingTests : IDisposable
         Assert.Equal((Shop.MaxAdRestocks, false), (Shop.GetAdRestocks(5), Shop.currentSale[5].isForcedRestock));
     }
 
+    /// <summary>A refresh of the shop replaces the tutorial goods. Buying one of them in the tutorial costs nothing.</summary>
     [Fact]
     public void The_tutorial_goods_come_first_until_the_second_boss_is_defeated()
     {

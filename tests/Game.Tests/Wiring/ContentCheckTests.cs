@@ -9,6 +9,7 @@ public sealed class ContentCheckTests
 {
     static string[] Flaws() => [.. Boot.Features.SelectMany(static feature => feature.FindContentFlaws())];
 
+    /// <summary>The check must also find flaws that the test adds.</summary>
     [Fact]
     public void The_game_has_no_content_flaws()
     {

@@ -140,7 +140,7 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void At_time_scale_zero_frames_go_on_and_seconds_do_not()
+    public void Routines_that_wait_for_frames_go_on_at_time_scale_zero()
     {
         app.Time.Scale = 0;
         worker.StartRoutine(worker.Steps("frames", Wait.Frame));

@@ -151,7 +151,7 @@ public sealed class ControlTests : IDisposable
     }
 
     [Fact]
-    public void A_list_that_is_scrolled_by_code_reports_it_once_in_the_same_frame()
+    public void Scrolling_a_list_by_code_calls_its_listeners_once()
     {
         var scroll = AddList(out _);
         scroll.content!.Rect!.AnchoredPosition = new(0, 300);

@@ -75,7 +75,7 @@ public sealed class BodyTests
     }
 
     [Fact]
-    public void Heavy_bodies_push_light_ones_and_drag_brings_them_to_rest()
+    public void Heavy_bodies_push_light_ones()
     {
         using var app = new App();
         var heavy = AddBody(app, default, new BoxCollider());

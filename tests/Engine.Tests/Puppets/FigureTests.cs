@@ -66,7 +66,7 @@ public class FigureTests
     }
 
     [Theory, MemberData(nameof(Figures))]
-    public void A_flat_foot_on_the_floor_does_not_slide_in_any_gait(string name)
+    public void A_foot_that_stands_on_the_floor_does_not_slide(string name)
     {
         var figure = Figure.Load(Art, name);
         if (figure.Skeleton.Human.NearLeg is not { } leg) return;

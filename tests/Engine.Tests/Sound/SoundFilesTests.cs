@@ -92,7 +92,7 @@ public class SoundFilesTests
     [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4", "x.txt:5:", "4 beats", "found 3")]
     [InlineData("music/x.txt", "track t tick\norder a\nsection a\nchords | Am\nt | c4 d4 e4 h4", "x.txt:5:", "a note such as", "h4")]
     [InlineData("music/x.txt", "order a\nsection a\nviolin | c4", "x.txt:3:", "name of a track", "violin")]
-    public void A_typing_error_is_reported_with_its_place_and_what_should_stand_there(
+    public void A_typing_error_is_reported_with_its_place_and_the_expected_text(
         string file, string text, string place, string expected, string found)
     {
         using var folder = new TemporaryFolder().With("instruments/tick.txt", "sound length 0.1\nnoise hit 1ms 50ms").With(file, text);

@@ -131,7 +131,7 @@ public sealed class DamageTests
     }
 
     [Fact]
-    public void A_record_that_another_program_holds_for_a_moment_is_waited_for()
+    public void The_game_waits_for_a_record_that_another_program_is_using()
     {
         using var folder = new TemporaryFolder();
         using (var app = folder.Play()) new RecordFile<int>(app.DataFolder, "run", "best").Write(7);

@@ -56,7 +56,7 @@ public sealed class RecordTests
 
     [Theory]
     [MemberData(nameof(Texts))]
-    public void Missing_members_keep_their_defaults_and_unknown_ones_are_passed_over(string text, string expected) =>
+    public void Missing_members_keep_their_defaults_and_unknown_ones_are_ignored(string text, string expected) =>
         Assert.Equal(expected, JsonRecords.TryRead<Stage>(text, out var stage, out _) ? JsonRecords.Write(stage) : "unreadable");
 
     public sealed class Team

@@ -75,7 +75,7 @@ public sealed class TransactionTests
     }
 
     [Fact]
-    public void A_file_that_cannot_be_written_does_not_hold_up_the_others()
+    public void A_file_that_cannot_be_written_does_not_delay_the_others()
     {
         using var folder = new TemporaryFolder();
         Directory.CreateDirectory(folder.File("shop/stock.dat.new"));

@@ -161,7 +161,7 @@ public class KindRuleTests
     public static TheoryData<string> Strikers => [.. EnemyTemplates.Names.Except([.. Duels.Bosses, "bomber", "skater", "looter"])];
 
     [Theory, MemberData(nameof(Strikers))]
-    public void An_enemy_fights_on_after_being_hit_launched_and_frozen_at_any_moment(string kind)
+    public void An_enemy_fights_on_after_hits_and_freezes_at_any_moment(string kind)
     {
         using var arena = new Arena(seed: 5);
         arena.Player.hpVital.Init(100_000, 100_000);

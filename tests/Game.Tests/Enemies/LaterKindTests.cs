@@ -18,7 +18,7 @@ public class LaterKindTests
     static bool IsHurt(Character fighter) => fighter.hpVital.current < fighter.hpVital.total;
 
     [Theory, MemberData(nameof(KindRuleTests.Strikers), MemberType = typeof(KindRuleTests))]
-    public void Each_later_enemy_hurts_a_brawler_who_stands_still_again_and_again(string kind)
+    public void Each_later_enemy_keeps_hurting_a_brawler_who_stands_still(string kind)
     {
         using var arena = new Arena(seed: 3);
         arena.Player.hpVital.Init(100_000, 100_000);

@@ -77,7 +77,7 @@ public sealed partial class TermTests
     }
 
     [Fact]
-    public void The_chosen_language_is_spoken_at_once_and_after_the_next_start()
+    public void The_chosen_language_is_used_at_once_and_after_the_next_start()
     {
         using var folder = new TemporaryFolder();
         using (var game = new RunningGame(folder.Path))

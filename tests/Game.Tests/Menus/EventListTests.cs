@@ -75,7 +75,7 @@ public sealed class EventListTests
     }
 
     [Fact]
-    public void The_keyboard_chooses_chapter_and_stage_and_does_not_stop_on_a_locked_one()
+    public void The_arrow_keys_choose_only_unlocked_chapters_and_stages()
     {
         using var play = OpenFirstStage();
         play.TapInTurn(1.5, Key.Escape, Key.Escape, Key.Escape, Key.E, Key.Down, Key.Up, Key.Enter, Key.Down, Key.Enter);

@@ -46,7 +46,7 @@ public sealed class PopUpQueueTests
     }
 
     [Fact]
-    public void Nothing_shows_over_another_panel_a_question_or_the_reward_popup()
+    public void No_popup_appears_over_another_panel_or_question()
     {
         using var game = OverworldTests.Open();
         OverworldMenu.instance!.ShowSettingsScreen();

@@ -219,7 +219,7 @@ public sealed class DispatchBonusTests
     }
 
     [Fact]
-    public void Progress_raises_health_and_attack_of_its_element_in_the_fight()
+    public void Dispatch_progress_strengthens_brawlers_of_its_element()
     {
         var (health, attack) = Measure(progress: 0);
         var (moreHealth, moreAttack) = Measure(progress: 45);

@@ -60,7 +60,7 @@ public sealed class PatrolTests : IDisposable
     }
 
     [Fact]
-    public void Time_away_is_paid_once_and_a_clock_set_back_costs_nothing()
+    public void The_patrol_pays_the_time_away_only_once()
     {
         player.Restart(TimeSpan.FromHours(3));
         player.Restart(TimeSpan.FromHours(-30));

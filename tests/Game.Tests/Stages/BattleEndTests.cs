@@ -138,7 +138,7 @@ public class BattleEndTests
     [InlineData(18, 20, true)]
     [InlineData(19, 19, false)]
     [InlineData(35, 35, true)]
-    public void A_lost_fight_gives_energy_back_while_there_is_room_for_all_of_it(int before, int after, bool noAds)
+    public void A_lost_fight_gives_its_energy_back_unless_that_exceeds_the_maximum(int before, int after, bool noAds)
     {
         using var play = Play.Scene("1-1");
         GlobalSettings.NoRewardedAds = noAds;

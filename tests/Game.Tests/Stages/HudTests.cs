@@ -70,7 +70,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void After_a_swap_in_a_hazard_the_red_edge_shows_the_health_of_the_new_brawler()
+    public void After_a_swap_the_red_edge_shows_the_new_brawlers_health()
     {
         using var t = Play.Scene("training");
         var spikes = t.App.State<PropTemplates>()["spikes"].Copy(at: t.Player.Node.WorldPosition);

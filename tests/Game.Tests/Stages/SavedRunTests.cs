@@ -150,7 +150,7 @@ public class SavedRunTests
     }
 
     [Fact]
-    public void A_player_who_quits_while_the_wheel_turns_gets_the_same_prize_from_the_next_spin()
+    public void Quitting_while_the_wheel_turns_does_not_change_the_prize()
     {
         using var folder = new TemporaryFolder();
         Assert.Single(Enumerable.Range(0, 6).Select(start => Spin(start, isPaid: false)).Distinct());

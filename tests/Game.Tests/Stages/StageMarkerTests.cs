@@ -113,7 +113,7 @@ public sealed class StageMarkerTests
     }
 
     [Fact]
-    public void A_stage_marks_enemies_outside_the_view_the_next_area_and_its_exit()
+    public void A_stage_marks_enemies_and_exits_outside_the_view()
     {
         using var t = Play.Scene("street");
         t.FirstFoe().SetNewPosition(Middle(t) + new Vector2(7, -2));

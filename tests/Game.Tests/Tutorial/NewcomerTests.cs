@@ -307,7 +307,7 @@ public sealed class NewcomerTests
     }
 
     [Fact]
-    public void The_taught_burst_waits_until_a_thrown_brawler_is_back_on_his_feet()
+    public void The_burst_lesson_waits_until_a_thrown_brawler_stands_again()
     {
         using var player = new Newcomer(usesKeys: true);
         player.PlayUntil(() => player.Line == "PROLOGUE BOSS 2");

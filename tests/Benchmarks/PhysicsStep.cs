@@ -16,22 +16,22 @@ sealed class PhysicsStep : Comparison
     const int Count = 200, Steps = 10;
 
     readonly World world = new(LibraryVector.Zero);
-    readonly LibraryBody[] bare = new LibraryBody[Count];
+    readonly LibraryBody[] libraryBodies = new LibraryBody[Count];
     readonly App app = new(new() { Seed = 1 });
-    readonly Engine.Physics.Body[] ours = new Engine.Physics.Body[Count];
+    readonly Engine.Physics.Body[] engineBodies = new Engine.Physics.Body[Count];
 
     public PhysicsStep()
     {
         for (var i = 0; i < Count; i++)
         {
             var at = new Vector2(i % 20 * 1.1f, i / 20 * 1.1f) - new Vector2(11, 5.5f);
-            bare[i] = new() { BodyType = BodyType.Dynamic, FixedRotation = true, SleepingAllowed = false, Position = new(at.X, at.Y) };
-            var fixture = bare[i].CreateRectangle(1, 1, 0, LibraryVector.Zero);
+            libraryBodies[i] = new() { BodyType = BodyType.Dynamic, FixedRotation = true, SleepingAllowed = false, Position = new(at.X, at.Y) };
+            var fixture = libraryBodies[i].CreateRectangle(1, 1, 0, LibraryVector.Zero);
             fixture.Friction = 0;
-            world.Add(bare[i]);
-            bare[i].Mass = 1;
-            ours[i] = new();
-            app.Add(new SceneNode { Position = at, Components = { ours[i], new BoxCollider(), new Listener() } });
+            world.Add(libraryBodies[i]);
+            libraryBodies[i].Mass = 1;
+            engineBodies[i] = new();
+            app.Add(new SceneNode { Position = at, Components = { engineBodies[i], new BoxCollider(), new Listener() } });
         }
     }
 
@@ -42,7 +42,7 @@ sealed class PhysicsStep : Comparison
     {
         for (var step = 0; step < Steps; step++)
         {
-            foreach (var body in bare) body.LinearVelocity = -body.Position * 0.5f;
+            foreach (var body in libraryBodies) body.LinearVelocity = -body.Position * 0.5f;
             world.Step(GameTime.StepLength);
         }
     }
@@ -51,7 +51,7 @@ sealed class PhysicsStep : Comparison
     {
         for (var step = 0; step < Steps; step++)
         {
-            foreach (var body in ours) body.Velocity = body.Node.Position * -0.5f;
+            foreach (var body in engineBodies) body.Velocity = body.Node.Position * -0.5f;
             app.Frame(GameTime.StepLength);
         }
     }

@@ -9,7 +9,7 @@ public class MovingPictureTests
     {
         SKColor[] colours = [SKColors.Red, SKColors.Lime, SKColors.Blue];
         using var sheet = new SKBitmap(640, 359, SKColorType.Rgba8888, SKAlphaType.Opaque);
-        var moving = new MovingPicture(new(sheet.Width, sheet.Height), interval: 1 / 12.0);
+        var moving = new AnimatedWebP(new(sheet.Width, sheet.Height), interval: 1 / 12.0);
         foreach (var colour in colours)
         {
             sheet.Erase(colour);

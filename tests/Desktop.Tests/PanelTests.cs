@@ -84,7 +84,7 @@ public sealed class PanelTests
     static App Open(PanelEntry entry, PreparedSave save, int language, SortedSet<string> flaws)
     {
         var app = new App(new() { Seed = 1 });
-        app.Log.Written += line =>
+        app.Log.LineWritten += line =>
         {
             if (line.Level == LogLevel.Fault) flaws.Add(line.Text);
         };

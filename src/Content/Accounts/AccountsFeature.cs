@@ -39,8 +39,8 @@ sealed class AccountsFeature : Feature
             dialog.Open("Google", static _ => { })),
         PanelEntry.Of<DeleteCloudDataConfirmationUI>("account-deletion", AccountSection.Deletion, static _ =>
             App.Current.Messages.Publish(new DeleteCloudDataConfirmationSignal())),
-        PanelEntry.Of<AccountDataScreen>("account", AccountSection.Alone, static _ => { }),
-        PanelEntry.Of<AccountDataScreen>("account-back-up", AccountSection.Alone, static screen => screen.AskToSave("BACK_UP_OVER_TEXT", 180)),
+        PanelEntry.Of<AccountDataScreen>("account", AccountSection.BuildAlone, static _ => { }),
+        PanelEntry.Of<AccountDataScreen>("account-back-up", AccountSection.BuildAlone, static screen => screen.AskToSave("BACK_UP_OVER_TEXT", 180)),
         PanelEntry.Of<SignInUI>("account-restore", SignInPanel.Build, static form => form.OfferRestore(30)),
         OverworldScene.Panel("overworld-account", static menu =>
         {

@@ -12,7 +12,7 @@ sealed class HiddenWhileLoading : Component, IDrawEffect
     public float Glow => 0;
     public Matrix3x2 Transform => Matrix3x2.Identity;
 
-    public static SceneNode OnPlateOf(SceneNode dialog)
+    public static SceneNode AddToPlateOf(SceneNode dialog)
     {
         dialog.FindChild("plate")!.Components.Add(new HiddenWhileLoading());
         return dialog;

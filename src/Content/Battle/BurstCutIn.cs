@@ -96,7 +96,7 @@ sealed class BurstCutIn : Component
             zoom = 2.1f,
             offset = new(0, 95),
             isFramed = true,
-            headroom = 1000,
+            maxHeightAboveFrame = 1000,
             catchesTouches = false,
         };
         var bust = new SceneNode("bust") { Rect = Ui.Sized(900, BandHeight), Components = { avatar } };

@@ -33,7 +33,7 @@ sealed class BuffetFeature : Feature
         Panel("buffet-play", static screen => ShowPlayScreen(screen, screen._bannersUI.banners[^1])),
         Panel("buffet-picker", static screen => ShowPlayScreen(screen, screen._bannersUI.banners[0], screen._playScreen.ShowPicker)),
         Panel("buffet-seconds", static screen =>
-            new RavevBuffetRemoveFullnessHandler(screen._playScreen._watchAdConfirmation).Handle(TeamLoadout.Lead)),
+            new RavevBuffetRemoveFullnessHandler(screen._playScreen._watchAdConfirmation).Handle(TeamLoadout.LeadBrawler)),
         PanelEntry.Of<RavevStageWaveUI>("wave-banner", WaveBanner.Build, static banner =>
         {
             RavevStageWaveUI.ShowWave(4, 103);

@@ -28,10 +28,10 @@ static class GalleryScene
             Components = { new Canvas() },
             Children =
             {
-                Place(guide.names, Ui.Inside(24, 70, 980, 30)),
-                Place(guide.clips, Ui.Inside(1040, 70, 20, 30)),
-                Place(guide.about, Ui.Inside(320, 20, 320, 620)),
-                Place(guide.help, Ui.Inside(200, 672, 200, 8)),
+                Place(guide.names, Ui.InsetRect(24, 70, 980, 30)),
+                Place(guide.clips, Ui.InsetRect(1040, 70, 20, 30)),
+                Place(guide.about, Ui.InsetRect(320, 20, 320, 620)),
+                Place(guide.help, Ui.InsetRect(200, 672, 200, 8)),
             },
         };
     }

@@ -45,7 +45,8 @@ static class Showroom
         Rect = new() { Anchor = new(0, 1), Pivot = new(0, 1), AnchoredPosition = new(x, -28), Size = new(100, 84) },
         Components =
         {
-            new FigureImage { figure = figure, focus = "head", zoom = 0.8f, isFramed = true, slant = 18, headroom = 12, isKnown = isKnown },
+            new FigureImage { figure = figure, focus = "head", zoom = 0.8f, isFramed = true, slant = 18, maxHeightAboveFrame = 12,
+                isKnown = isKnown },
         },
     };
 

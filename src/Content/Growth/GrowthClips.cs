@@ -79,7 +79,7 @@ static class GrowthClips
 
     public static AssetTable Sounds => App.Current.State<FighterSounds>().Table;
 
-    public static void GiveTo(CharacterProfile profile)
+    public static void AddClipsTo(CharacterProfile profile)
     {
         profile.levelUpClip = LevelUp;
         profile.capUpClip = CapUp;

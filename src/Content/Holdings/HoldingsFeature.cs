@@ -69,7 +69,7 @@ sealed class HoldingsFeature : Feature
             {
                 cats = [.. items.PetCaps.Select(static caps => caps.pet)],
                 randomCapIcon = "petCaps",
-                petSlotCost = new(items.Gems, PetPrices.ThirdSlotGems),
+                petSlotCost = new(items.Gems, PetPrices.ThirdSlotGemPrice),
                 requiredCompleteStage = Menus.RequiredStage.Parse(FeatureStages.Pets),
             },
         },

@@ -73,10 +73,10 @@ public sealed class Items
     static int IdOfCaps(CharacterName brawler) => IdAt(FirstCapsId, (int)brawler);
 
     /// <summary>
-    /// Returns the id of the item at index `place` in a group whose ids begin at `first`. Only 20 ids are free there, so the ids from the 21st on
+    /// Returns the id of the item at `index` in a group whose ids begin at `first`. Only 20 ids are free there, so the ids from the 21st on
     /// are 1000 higher.
     /// </summary>
-    public static int IdAt(int first, int place) => first + place + (place < 20 ? 0 : 1000);
+    public static int IdAt(int first, int index) => first + index + (index < 20 ? 0 : 1000);
 
     public InventoryItem Orb(Element element) => Orbs[(int)element];
 

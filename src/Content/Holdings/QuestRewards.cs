@@ -46,8 +46,8 @@ public static class QuestRewards
 
     public static (int Points, AItem Reward)[] DailyChests =>
     [
-        (20, Items.GoldByStars()), (40, Fixed(Items.SmallChip, 3)), (60, Fixed(Items.Gems, 15)),
-        (80, Fixed(Items.BigChip, 1)), (100, Fixed(Items.MaxOrb, 1)),
+        (20, Items.GoldByStars()), (40, FixedAmount(Items.SmallChip, 3)), (60, FixedAmount(Items.Gems, 15)),
+        (80, FixedAmount(Items.BigChip, 1)), (100, FixedAmount(Items.MaxOrb, 1)),
     ];
 
     /// <summary>
@@ -77,5 +77,5 @@ public static class QuestRewards
     static QuestGoal Reward(QuestEvent kind, int count, InventoryItem item, int amount) =>
         new(kind, count, new(item, amount), new(Items.Caps(CharacterName.VAVIV), VavivCapsPerQuest));
 
-    static Item Fixed(InventoryItem item, int amount) => new() { itemAmountPair = new(item, amount) };
+    static Item FixedAmount(InventoryItem item, int amount) => new() { itemAmountPair = new(item, amount) };
 }

@@ -49,11 +49,11 @@ public static class SideModeRewards
     {
         var boss = Roster.BossOf(chapter);
         return new(boss.Element, chapter <= 3 ? ComputationStat.HP : ComputationStat.DMG, Gold: 100 * chapter,
-            Caps: List((Items.Caps(boss.Id), 2), (StageRewards.RareCaps(chapter), 2), (Items.Caps(Character.CharacterName.TEYAN), 1)),
-            Orbs: List((Items.Orb(boss.Element), 1)),
-            Pets: List((Items.PetCaps[chapter - 1], 1), (Items.PetCaps[chapter + 5], 1), (Items.PetCaps[0], 1)));
+            Caps: CreateDropRates((Items.Caps(boss.Id), 2), (StageRewards.RareCaps(chapter), 2), (Items.Caps(Character.CharacterName.TEYAN), 1)),
+            Orbs: CreateDropRates((Items.Orb(boss.Element), 1)),
+            Pets: CreateDropRates((Items.PetCaps[chapter - 1], 1), (Items.PetCaps[chapter + 5], 1), (Items.PetCaps[0], 1)));
     }
 
-    static DropRateList List(params (InventoryItem Item, float Weight)[] entries) =>
+    static DropRateList CreateDropRates(params (InventoryItem Item, float Weight)[] entries) =>
         new() { dropRates = [.. entries.Select(static entry => new DropRate(entry.Item, 1, entry.Weight))] };
 }

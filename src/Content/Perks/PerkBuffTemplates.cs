@@ -11,21 +11,21 @@ namespace Tolvane.Content.Perks;
 /// </summary>
 public sealed class PerkBuffTemplates
 {
-    public PerkBuff JuggleExpert { get; } = Held(new PerkBuff(), "JuggleExpert");
-    public PerkBuff ExplosiveBurst { get; } = Held(new PerkBuff(), "ExplosiveBurst");
-    public PerkBuff LifeSiphon { get; } = Held(new PerkBuff(), "LifeSiphon");
-    public PerkBuff MadStomp { get; } = Held(new PerkBuff(), "MadStomp");
-    public FeastPerkBuff Feast { get; } = Held(new FeastPerkBuff(), "Feast");
-    public TankPerkBuff Tank { get; } = Held(new TankPerkBuff { hpIncrease = TankHp, reduceMovementSpeed = -TankSlowness }, "Tank");
-    public RepositionPerkBuff Reposition { get; } = Held(new RepositionPerkBuff { msBuff = SprintAfter("jump") }, "Reposition");
-    public EscapePerkBuff Escape { get; } = Held(new EscapePerkBuff { msBuff = SprintAfter("escape") }, "Escape");
+    public PerkBuff JuggleExpert { get; } = LastingBuff(new PerkBuff(), "JuggleExpert");
+    public PerkBuff ExplosiveBurst { get; } = LastingBuff(new PerkBuff(), "ExplosiveBurst");
+    public PerkBuff LifeSiphon { get; } = LastingBuff(new PerkBuff(), "LifeSiphon");
+    public PerkBuff MadStomp { get; } = LastingBuff(new PerkBuff(), "MadStomp");
+    public FeastPerkBuff Feast { get; } = LastingBuff(new FeastPerkBuff(), "Feast");
+    public TankPerkBuff Tank { get; } = LastingBuff(new TankPerkBuff { hpIncrease = TankHp, reduceMovementSpeed = -TankSlowness }, "Tank");
+    public RepositionPerkBuff Reposition { get; } = LastingBuff(new RepositionPerkBuff { msBuff = SprintAfter("jump") }, "Reposition");
+    public EscapePerkBuff Escape { get; } = LastingBuff(new EscapePerkBuff { msBuff = SprintAfter("escape") }, "Escape");
 
-    public OpportuneStrikePerkBuff OpportuneStrike { get; } = Held(new OpportuneStrikePerkBuff
+    public OpportuneStrikePerkBuff OpportuneStrike { get; } = LastingBuff(new OpportuneStrikePerkBuff
     {
         critRateBuff = Template(new CritBuff { critrate = OpportuneRate }, "opening", "buffLuck", OpportuneSeconds),
     }, "OpportuneStrike");
 
-    public SafetyMeasuresPerkBuff SafetyMeasures { get; } = Held(new SafetyMeasuresPerkBuff
+    public SafetyMeasuresPerkBuff SafetyMeasures { get; } = LastingBuff(new SafetyMeasuresPerkBuff
     {
         dodgeListenerBuff =
             Template(new SafetyMeasuresDodgeListenerBuff { damageRecoverPercent = SafetyShare }, "safety window", "buffHealth", SafetySeconds),
@@ -34,7 +34,7 @@ public sealed class PerkBuffTemplates
     static MovespeedPercentBuff SprintAfter(string move) =>
         Template(new MovespeedPercentBuff { movementSpeed = Sprint }, $"sprint after {move}", "buffHaste", SprintSeconds);
 
-    static T Held<T>(T buff, string perk) where T : Buff => Template(buff, perk, $"perk{perk}", seconds: -1);
+    static T LastingBuff<T>(T buff, string perk) where T : Buff => Template(buff, perk, $"perk{perk}", seconds: -1);
 
     public static T Template<T>(T buff, string id, string icon, float seconds) where T : Buff
     {

@@ -12,14 +12,14 @@ sealed class BlocksWayBack : Component
     public AreaBounds bounds = null!;
 
     Sprite sprite = null!;
-    float shown;
+    float opacity;
 
     protected override void Awake() => sprite = Get<Sprite>();
 
     protected override void Update()
     {
         var change = Time.Delta / Seconds;
-        shown = Math.Clamp(AreaBounds.GetActiveAreaBounds() == bounds ? shown + change : shown - change, 0, 1);
-        sprite.tint = Color.White.Fade(shown);
+        opacity = Math.Clamp(AreaBounds.GetActiveAreaBounds() == bounds ? opacity + change : opacity - change, 0, 1);
+        sprite.tint = Color.White.Fade(opacity);
     }
 }

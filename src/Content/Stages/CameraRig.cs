@@ -19,7 +19,7 @@ static class CameraRig
         var overlays = Overlays.Build(underlay);
         var flairs = new GameFlairController { camera = camera, overlayController = overlays.Get<OverlayController>() };
         var animator = new Animator { Graph = CameraClips.Graph, isInRealTime = true };
-        var eye = new SceneNode("camera")
+        var cameraNode = new SceneNode("camera")
         {
             Components = { camera, new ZoomLevelController(), new StageCamera { _camera = camera } },
             Children = { new("underlay") { IsActive = false, Components = { underlay } } },
@@ -27,7 +27,7 @@ static class CameraRig
         var shaker = new SceneNode("shaker")
         {
             Components = { animator, new CameraShakeController { animator = animator } },
-            Children = { new(CameraClips.Lens) { Children = { eye } } },
+            Children = { new(CameraClips.Lens) { Children = { cameraNode } } },
         };
         yield return new("rig")
         {
@@ -37,6 +37,6 @@ static class CameraRig
         };
         yield return overlays;
         yield return Weather.Build(stage is { IsRaining: true });
-        if (stage is { IsMisty: true }) yield return Mist.Build(eye);
+        if (stage is { IsMisty: true }) yield return Mist.Build(cameraNode);
     }
 }

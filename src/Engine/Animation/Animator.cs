@@ -28,7 +28,7 @@ public sealed class Animator : Component
     readonly Playback playback;
     PuppetRenderer? puppet;
     AnimationState? state;
-    int activation, playNumber;
+    int lastActivation, playNumber;
     float heldSeconds;
     bool haveParametersChanged;
 
@@ -128,9 +128,9 @@ public sealed class Animator : Component
     /// </summary>
     void ResetIfReactivated()
     {
-        if (activation == Node.Activations) return;
-        var isFirst = activation == 0;
-        activation = Node.Activations;
+        if (lastActivation == Node.Activations) return;
+        var isFirst = lastActivation == 0;
+        lastActivation = Node.Activations;
         values.Clear();
         ShowConditionFlags();
         if (!isFirst && graph != null) Restart();

@@ -148,7 +148,7 @@ public sealed class PuppetRenderer : Renderer
     {
         Atlas?.Request();
         lastPlace = Node.WorldPosition;
-        puppet?.Settle();
+        puppet?.StopSwinging();
     }
 
     void Pose(Puppet puppet)

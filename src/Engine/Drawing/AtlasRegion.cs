@@ -11,7 +11,7 @@ public readonly record struct AtlasRegion(Vector2 Corner, Vector2 Size, Vector2 
     public bool IsEmpty => Size.X == 0;
 
     /// <summary>Whether any part of the drawing may be visible on the screen.</summary>
-    public bool IsSeen(in Matrix3x2 toScreen, Vector2 screenSize)
+    public bool IsOnScreen(in Matrix3x2 toScreen, Vector2 screenSize)
     {
         var middle = Vector2.Transform(Corner + Size / 2, toScreen);
         var reach = (Vector2.Abs(new(toScreen.M11, toScreen.M12)) * Size.X + Vector2.Abs(new(toScreen.M21, toScreen.M22)) * Size.Y) / 2;

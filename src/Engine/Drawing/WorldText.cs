@@ -14,7 +14,7 @@ public sealed class WorldText : Renderer
     public Color tint = Color.White;
 
     /// <summary>A second colour, for the lower half of the letters.</summary>
-    public Color? lower;
+    public Color? lowerColor;
     public Color? outline = Color.Parse("#1b102b");
 
     int shownNumber = -1;
@@ -40,7 +40,7 @@ public sealed class WorldText : Renderer
         brush.Begin(list, view.ToScreen, view.PixelsPerUnit, isOfWorld: true);
         brush.MoveTo(Node);
         if (outline is { } ink) DrawLetters(width, letterSize, ink.Fade(tint.A / 255f), null, isOutline: true);
-        DrawLetters(width, letterSize, tint, lower, isOutline: false);
+        DrawLetters(width, letterSize, tint, lowerColor, isOutline: false);
     }
 
     void DrawLetters(float width, float letterSize, Color colour, Color? lowerColour, bool isOutline)

@@ -290,7 +290,7 @@ public sealed class UserInterface
         foreach (var component in node.Components)
         {
             if (component is not Graphic { Enabled: true } graphic) continue;
-            brush.NoteScale(graphic);
+            brush.RecordScale(graphic);
             try { graphic.Draw(brush); }
             catch (Exception fault) { app.Log.Fault(graphic, fault); }
         }

@@ -10,9 +10,9 @@ namespace Tolvane.Engine;
 /// </summary>
 internal sealed class Copier
 {
-    const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    const BindingFlags DeclaredMembers = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    static readonly MethodInfo MemberwiseCopy = typeof(object).GetMethod("MemberwiseClone", Own)!;
+    static readonly MethodInfo MemberwiseCopy = typeof(object).GetMethod("MemberwiseClone", DeclaredMembers)!;
     static readonly ConcurrentDictionary<Type, FieldInfo[]> AuthoredFields = new();
     static readonly ConcurrentDictionary<Type, FieldInfo[]> RecordFields = new();
     static readonly ConcurrentDictionary<Type, bool> PlainTypes = new();
@@ -122,7 +122,7 @@ internal sealed class Copier
     {
         var fields = new List<FieldInfo>();
         for (var level = type; level != null && level != typeof(object); level = level.BaseType)
-            fields.AddRange(level.GetFields(Own).Where(isWanted));
+            fields.AddRange(level.GetFields(DeclaredMembers).Where(isWanted));
         return [.. fields];
     }
 
@@ -135,7 +135,7 @@ internal sealed class Copier
         if (type.IsPrimitive || type.IsEnum || type.IsPointer || type == typeof(string) || type == typeof(decimal)) return true;
         if (typeof(Asset).IsAssignableFrom(type) || typeof(App).IsAssignableFrom(type) || typeof(Type).IsAssignableFrom(type)) return true;
         if (type == typeof(object) || type.IsInterface || type.IsArray || typeof(Delegate).IsAssignableFrom(type)) return false;
-        if (type.IsValueType) return type.GetFields(Own).All(field => field.FieldType == type || IsPlain(field.FieldType));
+        if (type.IsValueType) return type.GetFields(DeclaredMembers).All(field => field.FieldType == type || IsPlain(field.FieldType));
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return false;
         return type.Namespace?.StartsWith("System", StringComparison.Ordinal) == true;
     }

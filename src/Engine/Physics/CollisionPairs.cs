@@ -15,7 +15,7 @@ internal sealed class CollisionPairs(App app)
     public void BeginStep() => step++;
 
     /// <summary>Records that two colliders overlap in this step, at least one of which is a trigger.</summary>
-    public void NoteTrigger(Collider a, Collider b) => Find(a, b, true).LastOverlapStep = step;
+    public void RecordTriggerOverlap(Collider a, Collider b) => Find(a, b, true).LastOverlapStep = step;
 
     /// <summary>
     /// Called by the library, in the middle of its step, when two solid colliders begin to touch. This only records the contact; `SendCallbacks`

@@ -33,7 +33,7 @@ sealed class ClipReader
             for (var i = 1; i < line.Words.Length; i++)
             {
                 var word = line.Words[i - 1].TrimEnd('+');
-                if (!Channel.Find(word, out _, out _) && ClipLine.IsNumber(line.Words[i], out _)) skeleton.Joint(word);
+                if (!PoseChannel.Find(word, out _, out _) && ClipLine.IsNumber(line.Words[i], out _)) skeleton.Joint(word);
             }
     }
 
@@ -154,7 +154,7 @@ sealed class ClipReader
             var word = words[at++];
             var adds = word.EndsWith('+');
             if (adds) word = word[..^1];
-            if (Channel.Find(word, out var first, out var count)) at = ReadNumbers(pose, line, at, first, count, adds);
+            if (PoseChannel.Find(word, out var first, out var count)) at = ReadNumbers(pose, line, at, first, count, adds);
             else if (text.Poses.ContainsKey(word) && !adds) pose.CopyFrom(ReadPose(word, open));
             else if (word == "ease") ease = ReadEase(line, at++);
             else if (word == "face") SetLook(pose, "face", line.ReadWord(at++, "a face"));

@@ -8,9 +8,9 @@ public sealed class Pose
 
     public Pose(Skeleton skeleton)
     {
-        values = new float[Channel.Count + skeleton.JointCount];
+        values = new float[PoseChannel.Count + skeleton.JointCount];
         looks = new byte[skeleton.Bones.Length];
-        Channel.Rest(values);
+        PoseChannel.Rest(values);
     }
 
     public Span<float> Values => values;

@@ -100,7 +100,7 @@ public sealed class Skeleton
         };
     }
 
-    int Claim(int channel) => channel >= 0 ? channel : Channel.Count + JointCount++;
+    int Claim(int channel) => channel >= 0 ? channel : PoseChannel.Count + JointCount++;
 
     PartDrawing ReadDrawing(XElement group, int index)
     {

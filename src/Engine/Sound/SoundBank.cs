@@ -22,7 +22,7 @@ public sealed class SoundBank
     {
         lastSong = opened.Task;
         library = SoundLibrary.Shared(folder);
-        foreach (var patch in library.Effects) clips.Add(patch.Name, new SoundClip(patch));
+        foreach (var recipe in library.Effects) clips.Add(recipe.Name, new SoundClip(recipe));
         foreach (var (name, score) in library.Songs)
             clips.Add(name, new SoundClip(name, score, (clip, isPlaying) => LoadSong(clip, score, isPlaying)));
     }
@@ -45,7 +45,7 @@ public sealed class SoundBank
             if (due != null) await due;
             var cache = new SoundCache(cacheFolder);
             opened.TrySetResult(cache);
-            Parallel.ForEach(library.Effects, workers, patch => clips[patch.Name].Takes = cache.Effect(patch));
+            Parallel.ForEach(library.Effects, workers, recipe => clips[recipe.Name].Takes = cache.Effect(recipe));
             cache.CollectGarbage();
         });
     }

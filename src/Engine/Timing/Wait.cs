@@ -5,13 +5,13 @@ public readonly struct Wait
 {
     internal enum Kind : byte { Frames, Seconds, RealSeconds, EndOfFrame, PhysicsStep, Condition, Routine, Operation }
 
-    internal readonly Kind For;
+    internal readonly Kind WaitKind;
     internal readonly float Amount;
     internal readonly object? Subject;
 
     Wait(Kind kind, float amount = 0, object? subject = null)
     {
-        For = kind;
+        WaitKind = kind;
         Amount = amount;
         Subject = subject;
     }

@@ -44,9 +44,9 @@ public sealed class SwapManager : Component
         SetSwapCooldown();
         PlayerCharacterContainer.RemoveCameraTarget();
         team.SetActivePackage(next, true);
-        var coming = team.GetPackagePlayer(next)!;
-        coming.playerAction.SwapIn(leaving);
-        leaving.playerAction.SwapOut(coming);
+        var incoming = team.GetPackagePlayer(next)!;
+        incoming.playerAction.SwapIn(leaving);
+        leaving.playerAction.SwapOut(incoming);
         team.SetCurrentPlayer(next);
         OnSwapStartHandler?.Invoke();
         return true;

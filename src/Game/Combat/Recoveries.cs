@@ -15,7 +15,7 @@ public static class AirRecoverAction
 {
     const float Speed = 7, SecondsPerUnit = 0.5f, SafeTimeAfterLanding = 0.5f;
 
-    public static bool TryAirRecover(Player player) => player.TryPay(Player.CostOf(player.data.airRecoverSkill, reduction: 0));
+    public static bool TryAirRecover(Player player) => player.TryPay(Player.GetStaminaCost(player.data.airRecoverSkill, reduction: 0));
 
     public static void DoAction(Player player, Vector2 direction)
     {

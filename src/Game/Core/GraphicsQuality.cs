@@ -41,7 +41,7 @@ public static class GraphicsQuality
     }
 
     /// <summary>The level that the game will use after its next start.</summary>
-    public static int Stored
+    public static int StoredIndex
     {
         get => PlayerPrefs.GetInt(Key, Default);
         set => PlayerPrefs.SetInt(Key, value);

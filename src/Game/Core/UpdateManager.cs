@@ -43,7 +43,7 @@ public sealed class UpdateManager : Component
     {
         InitializeManager();
         App.Screen.IsFull = DataManager.IsFullScreen();
-        GraphicsQuality.Index = GraphicsQuality.Stored;
+        GraphicsQuality.Index = GraphicsQuality.StoredIndex;
         ApplyOrientation();
         Watch(App.Screen.Resized, OnResized);
     }

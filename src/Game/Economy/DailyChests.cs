@@ -21,7 +21,7 @@ public abstract class ADailyChest : Component
 
     protected abstract string DateKey { get; }
 
-    protected abstract ItemAmountPair[] DrawRewards();
+    protected abstract ItemAmountPair[] PickRewards();
     protected abstract void CheckBadge();
 
     protected override void Awake() => _claimDate = DataManager.GetDate(DateKey, default);
@@ -41,7 +41,7 @@ public abstract class ADailyChest : Component
     void Give(DateTime date)
     {
         LoadingScreen.Close();
-        var rewards = DrawRewards();
+        var rewards = PickRewards();
         foreach (var reward in rewards) Inventory.Instance.AddItem(reward);
         RewardMenu.ShowAll(rewards);
         _claimDate = date;
@@ -91,7 +91,7 @@ public sealed class DailyBrawlerOrbChest : ADailyChest
         base.Awake();
     }
 
-    protected override ItemAmountPair[] DrawRewards() => _dailyRewards;
+    protected override ItemAmountPair[] PickRewards() => _dailyRewards;
     protected override void CheckBadge() => CharacterManager.CheckBrawlerNotif();
 }
 
@@ -117,6 +117,6 @@ public sealed class DailyPetCapChest : ADailyChest
         base.Awake();
     }
 
-    protected override ItemAmountPair[] DrawRewards() => _lootjar.GetLoots(0, 0, 0);
+    protected override ItemAmountPair[] PickRewards() => _lootjar.GetLoots(0, 0, 0);
     protected override void CheckBadge() => CatSystem.CheckPetNotif();
 }

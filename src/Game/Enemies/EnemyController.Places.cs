@@ -153,9 +153,9 @@ public partial class EnemyController
 
     TargetPositionAlignment GetTargetPositionAlignment()
     {
-        var above = Node.WorldPosition.Y - targetPosition.Y;
-        if (MathF.Abs(above) < GetClearanceToPass()) return TargetPositionAlignment.ALIGNED;
-        return above > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
+        var offsetAboveTarget = Node.WorldPosition.Y - targetPosition.Y;
+        if (MathF.Abs(offsetAboveTarget) < GetClearanceToPass()) return TargetPositionAlignment.ALIGNED;
+        return offsetAboveTarget > 0 ? TargetPositionAlignment.ABOVE : TargetPositionAlignment.BELOW;
     }
 
     /// <summary>Returns the vertical distance at which the enemy can pass the target. In a narrow street it is smaller than usual.</summary>

@@ -39,11 +39,11 @@ public static partial class DataManager
     public static void DeleteAutolootItemIndexes() => ForEachStoryStage(DeleteAutolootItemIndex);
     public static void DeleteAutoLootCoolDown() => ForEachStoryStage(DeleteQuickLootEndCooldown);
 
-    static void ForEachStoryStage(Action<int, int> work)
+    static void ForEachStoryStage(Action<int, int> action)
     {
         if (ChapterManager.instance is not { } manager) return;
         for (var chapter = 1; chapter <= manager.storyChapters.Count; chapter++)
-            for (var stage = 1; stage <= manager.storyChapters[chapter - 1].stages.Count; stage++) work(chapter, stage);
+            for (var stage = 1; stage <= manager.storyChapters[chapter - 1].stages.Count; stage++) action(chapter, stage);
     }
 
     public static void DeleteLootableItemIndexes() => Prefs.Delete(QUICKLOOT_KEY + "LOOTABLE_INDEXES");

@@ -26,7 +26,7 @@ public abstract class SimulatedService
     /// <summary>The number of requests so far.</summary>
     public int RequestCount { get; private set; }
 
-    protected void Answer(Action<Exception?> answer)
+    protected void AnswerAfterDelay(Action<Exception?> answer)
     {
         RequestCount++;
         var failure = new IOException($"{GetType().Name} cannot be reached");
@@ -44,7 +44,7 @@ public abstract class SimulatedService
     {
         var source = new TaskCompletionSource<T>();
         // The frame waits for the thread, so that frame numbers are the same on a busy machine.
-        Answer(failure => Task.Run(() =>
+        AnswerAfterDelay(failure => Task.Run(() =>
         {
             if (failure == null) source.SetResult(value);
             else source.SetException(failure);

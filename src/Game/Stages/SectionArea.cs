@@ -211,10 +211,10 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
         if (isActive || !isInside) return;
         bounds.Node.IsActive = true;
         isActive = true;
-        if (BattleScreenUI.instance is { } header)
+        if (BattleScreenUI.instance is { } battleScreen)
         {
-            header.SetProgressNode(areaNodeIndex - 1, StageProgressNode.ProgressNodeStatus.GREEN);
-            header.SetProgressNode(areaNodeIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
+            battleScreen.SetProgressNode(areaNodeIndex - 1, StageProgressNode.ProgressNodeStatus.GREEN);
+            battleScreen.SetProgressNode(areaNodeIndex, StageProgressNode.ProgressNodeStatus.YELLOW);
         }
         OnNewAreaTransition?.Invoke(this);
     }

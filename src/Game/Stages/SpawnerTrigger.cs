@@ -27,7 +27,7 @@ public sealed class SpawnerTrigger : Component
         }
         if (!_hitTags.Contains(other.Node.Tag)) return;
         if (HitBox.Of(other) is { } hitBox && !_collidedHitboxes.Contains(hitBox)) _collidedHitboxes.Add(hitBox);
-        if (other.Owner<Character>() is not { } character) return;
+        if (other.FindOwner<Character>() is not { } character) return;
         if (character.movement.isAirborne && !_detectsAirborne) return;
         for (var i = 0; i < _spawners.Count; i++)
             if (_spawners[i].Alive() && _spawners[i].Enabled) _spawners[i].Activate();

@@ -74,11 +74,11 @@ public sealed partial class DialogueBox
             var raw = GetLine(index, _dialogueTextSampler);
             App.Log.Info($"Raw line at {index}, {raw}");
             var line = openTags + raw;
-            fixedLineStack.Add(HasOpenTags(line, out openTags) ? line + ClosingTag : line);
+            fixedLineStack.Add(LineNotClosed(line, out openTags) ? line + ClosingTag : line);
         }
     }
 
-    static bool HasOpenTags(string line, out string openTags)
+    static bool LineNotClosed(string line, out string openTags)
     {
         openTags = "";
         foreach (Match tag in ColorTag().Matches(line)) openTags = tag.Value == ClosingTag ? "" : openTags + tag.Value;
@@ -95,18 +95,18 @@ public sealed partial class DialogueBox
     IEnumerator<Wait> TypePage(string page)
     {
         yield return Wait.Frame;
-        var waits = 0;
+        var letterCount = 0;
         var nextLetterAt = Time.RealNow;
-        for (var at = 0; at < page.Length; at++)
+        for (var index = 0; index < page.Length; index++)
         {
-            var tagEnd = page[at] == '<' ? page.IndexOf('>', at) : -1;
-            var isLetter = tagEnd < 0 ? page[at] != '\n' : page.AsSpan(at).StartsWith("<sprite");
+            var tagEnd = page[index] == '<' ? page.IndexOf('>', index) : -1;
+            var isLetter = tagEnd < 0 ? page[index] != '\n' : page.AsSpan(index).StartsWith("<sprite");
             if (isLetter) dialogueText.visibleLetters++;
-            at = Math.Max(at, tagEnd);
-            if (page[at] == ' ') continue;
+            index = Math.Max(index, tagEnd);
+            if (page[index] == ' ') continue;
             nextLetterAt += animationSpeed;
             if (nextLetterAt <= Time.RealNow) continue;
-            if (waits++ % 2 == 0) StaticAudioSource.Play(_tick, oneShot: true);
+            if (letterCount++ % 2 == 0) StaticAudioSource.Play(_tick, oneShot: true);
             while (Time.RealNow < nextLetterAt) yield return Wait.Frame;
         }
         typingRoutine = null;

@@ -28,7 +28,7 @@ public class FrameCostTests
         art.Finish();
         Assert.True(app.SceneDrawer.Frame.QuadCount > 500, $"only {app.SceneDrawer.Frame.QuadCount} quads");
 
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             for (var frame = 0; frame < 100; frame++)
             {

@@ -198,7 +198,7 @@ public sealed class AnimatorTests : IDisposable
                 Children = { new SceneNode("shadow") },
             });
         for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             for (var i = 0; i < 100; i++) app.Frame(1 / 60.0);
         }));

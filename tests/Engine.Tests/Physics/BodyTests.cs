@@ -95,12 +95,12 @@ public sealed class BodyTests
     [Fact]
     public void Physics_gives_the_same_result_for_the_same_seed()
     {
-        var worlds = Enumerable.Range(0, 2).Select(_ => Crowd()).ToArray();
+        var worlds = Enumerable.Range(0, 2).Select(_ => CreateCrowd()).ToArray();
         foreach (var (app, _) in worlds) Run(app, 4);
         Assert.Equal(worlds[0].Bodies.Select(body => body.Node.Position), worlds[1].Bodies.Select(body => body.Node.Position));
         Assert.Contains(worlds[0].Bodies, body => body.Velocity != default);
 
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             foreach (var body in worlds[0].Bodies) body.Velocity = default;
             worlds[0].App.Frame(GameTime.StepLength);
@@ -108,7 +108,7 @@ public sealed class BodyTests
         foreach (var (app, _) in worlds) app.Dispose();
     }
 
-    static (App App, List<Body> Bodies) Crowd()
+    static (App App, List<Body> Bodies) CreateCrowd()
     {
         var app = new App(new() { Seed = 3 });
         var bodies = new List<Body>();

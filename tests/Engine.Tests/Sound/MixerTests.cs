@@ -347,7 +347,7 @@ public sealed class MixerTests : IDisposable
         for (var at = 0; at < pieces.Length; at += 500) other.Fill(pieces.AsSpan(at, 500));
         Assert.Equal(whole, pieces);
 
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             mixer.Fill(whole);
             mixer.Play(bank["c"]);

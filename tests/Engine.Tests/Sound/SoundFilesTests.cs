@@ -12,14 +12,14 @@ public class SoundFilesTests
     public void Every_effect_of_the_game_bakes_without_clipping_or_clicks()
     {
         Assert.NotEmpty(game.Effects);
-        Parallel.ForEach(game.Effects, patch =>
+        Parallel.ForEach(game.Effects, recipe =>
         {
-            var sound = patch.Bake();
-            Assert.Equal(patch.Length, (float)sound.Length / Samples.Rate, 0.001f);
-            Assert.All(sound, sample => Assert.True(MathF.Abs(sample) < 0.95f, $"{patch.Name}: {sample}"));
+            var sound = recipe.Bake();
+            Assert.Equal(recipe.Length, (float)sound.Length / Samples.Rate, 0.001f);
+            Assert.All(sound, sample => Assert.True(MathF.Abs(sample) < 0.95f, $"{recipe.Name}: {sample}"));
             var largestStep = sound.Zip(sound.Skip(1), (a, b) => MathF.Abs(a - b)).Max();
-            var atEnds = patch.Loops ? MathF.Abs(sound[0] - sound[^1]) / largestStep : MathF.Max(MathF.Abs(sound[0]), MathF.Abs(sound[^1]));
-            Assert.True(atEnds < (patch.Loops ? 0.8f : 0.002f), $"{patch.Name} clicks at its ends: {atEnds}");
+            var atEnds = recipe.Loops ? MathF.Abs(sound[0] - sound[^1]) / largestStep : MathF.Max(MathF.Abs(sound[0]), MathF.Abs(sound[^1]));
+            Assert.True(atEnds < (recipe.Loops ? 0.8f : 0.002f), $"{recipe.Name} clicks at its ends: {atEnds}");
         });
     }
 
@@ -68,7 +68,7 @@ public class SoundFilesTests
     [Fact]
     public void Packed_music_has_almost_no_noise()
     {
-        var sound = game.Effects.First(patch => patch.Name == "fanfare").Bake();
+        var sound = game.Effects.First(recipe => recipe.Name == "fanfare").Bake();
 
         var codes = new MemoryStream();
         using (var writer = new PackedSound.Writer(codes))

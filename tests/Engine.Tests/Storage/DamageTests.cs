@@ -5,7 +5,7 @@ namespace Tolvane.Engine.Tests.Storage;
 
 public sealed class DamageTests
 {
-    const int Entries = 400, Stores = 1000;
+    const int Entries = 400, SaveCount = 1000;
 
     static readonly int[] Run = [.. Enumerable.Range(0, 300)];
 
@@ -44,7 +44,7 @@ public sealed class DamageTests
         var templates = new[] { WriteProgress(isKilled: false), WriteProgress(isKilled: true) };
         Assert.True(templates[1]["progress.db-wal"].Length > 0);
         var (found, foundRuns, damaged) = (0, 0, 0);
-        Parallel.For(0, Stores, new() { MaxDegreeOfParallelism = 3 }, store =>
+        Parallel.For(0, SaveCount, new() { MaxDegreeOfParallelism = 3 }, store =>
         {
             var random = new Random(store);
             using var folder = new TemporaryFolder();
@@ -82,9 +82,9 @@ public sealed class DamageTests
             using var next = folder.Play();
             Assert.Equal((store, StorageTrouble.None), (next.Preferences.GetInt("new"), next.DataFolder.Trouble));
         });
-        Assert.True(damaged > Stores / 20, $"only {damaged} were seen to be damaged");
-        Assert.True(found > Stores * Entries * 0.9, $"only {found} of {Stores * Entries} entries were saved");
-        Assert.InRange(foundRuns, Stores / 2, Stores - 1);
+        Assert.True(damaged > SaveCount / 20, $"only {damaged} were seen to be damaged");
+        Assert.True(found > SaveCount * Entries * 0.9, $"only {found} of {SaveCount * Entries} entries were saved");
+        Assert.InRange(foundRuns, SaveCount / 2, SaveCount - 1);
     }
 
     /// <summary>To the database, an empty or missing file looks like that of a new player.</summary>

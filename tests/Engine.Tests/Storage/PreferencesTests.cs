@@ -97,7 +97,7 @@ public sealed class PreferencesTests : IDisposable
         app.Frame(0.02);
         app.DataFolder.Flush();
         app.Frame(0.02);
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             for (var i = 0; i < 10; i++) app.Frame(0.02);
         }));
@@ -121,7 +121,7 @@ public sealed class PreferencesTests : IDisposable
         using (var second = folder.Play())
         {
             var told = new List<StorageTrouble>();
-            second.DataFolder.Troubled += told.Add;
+            second.DataFolder.TroubleBegan += told.Add;
             Assert.Equal(100, second.Preferences.GetInt("coins"));
             second.Preferences.SetInt("coins", 5);
             var run = new RecordFile<int>(second.DataFolder, "SESSION", "run.dat");
@@ -146,7 +146,7 @@ public sealed class PreferencesTests : IDisposable
         File.WriteAllText(folder.File("blocked"), "a file where the folder should be");
         using var app = new App(new() { DataFolder = folder.File("blocked") });
         var told = new List<StorageTrouble>();
-        app.DataFolder.Troubled += told.Add;
+        app.DataFolder.TroubleBegan += told.Add;
         for (var i = 0; i < 5; i++)
         {
             app.Preferences.SetInt("coins", i);
@@ -180,7 +180,7 @@ public sealed class PreferencesTests : IDisposable
         using (var app = folder.Play())
         {
             var told = new List<StorageTrouble>();
-            app.DataFolder.Troubled += told.Add;
+            app.DataFolder.TroubleBegan += told.Add;
             app.Preferences.SetInt("coins", 1);
             app.Preferences.SetInt("gems", 1);
             app.DataFolder.Flush();

@@ -159,7 +159,7 @@ public sealed class StrangeFolderTests : IDisposable
         using (var app = new App(options))
         {
             var told = new List<StorageTrouble>();
-            app.DataFolder.Troubled += told.Add;
+            app.DataFolder.TroubleBegan += told.Add;
             app.Preferences.SetInt("coins", 6);
             new RecordFile<int>(app.DataFolder, "shop", "stock.dat").Write(1);
             app.Frame(0.02);

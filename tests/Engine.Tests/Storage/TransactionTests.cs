@@ -4,16 +4,16 @@ namespace Tolvane.Engine.Tests.Storage;
 
 public sealed class TransactionTests
 {
-    static RecordFile<int> Stock(App app, string name = "stock.dat") => new(app.DataFolder, "shop", name);
+    static RecordFile<int> StockFile(App app, string name = "stock.dat") => new(app.DataFolder, "shop", name);
 
     static void Store(App app, int value)
     {
         app.Preferences.DeleteAll();
         app.Preferences.SetInt("coins", value);
-        Stock(app).Write(value);
+        StockFile(app).Write(value);
     }
 
-    static (int Coins, int Stock) Held(App app) => (app.Preferences.GetInt("coins"), Stock(app).Read(0));
+    static (int Coins, int Stock) ReadProgress(App app) => (app.Preferences.GetInt("coins"), StockFile(app).Read(0));
 
     [Fact]
     public void A_half_written_file_is_no_record()
@@ -35,18 +35,18 @@ public sealed class TransactionTests
             Assert.False(app.DataFolder.TryChangeAtOnce(() =>
             {
                 Store(app, 2);
-                Stock(app, "other.dat").Write(2);
+                StockFile(app, "other.dat").Write(2);
                 app.DataFolder.Flush();
                 throw new InvalidDataException();
             }));
-            Assert.Equal((1, 1), Held(app));
+            Assert.Equal((1, 1), ReadProgress(app));
             app.DataFolder.Flush();
             killed.CopyFrom(folder.Path);
         }
         foreach (var left in (TemporaryFolder[])[folder, killed])
         {
             using var next = left.Play();
-            Assert.Equal((1, 1), Held(next));
+            Assert.Equal((1, 1), ReadProgress(next));
             Assert.Equal(["stock.dat"], next.DataFolder.ListFiles("shop"));
         }
     }
@@ -66,12 +66,12 @@ public sealed class TransactionTests
         Directory.Delete(obstacle);
         using (var app = folder.Play())
         {
-            Assert.Equal((2, 2), Held(app));
+            Assert.Equal((2, 2), ReadProgress(app));
             Assert.Single(app.Preferences.Entries);
-            Stock(app).Write(3);
+            StockFile(app).Write(3);
         }
         using var last = folder.Play();
-        Assert.Equal((2, 3), Held(last));
+        Assert.Equal((2, 3), ReadProgress(last));
     }
 
     [Fact]
@@ -81,11 +81,11 @@ public sealed class TransactionTests
         Directory.CreateDirectory(folder.File("shop/stock.dat.new"));
         using (var app = folder.Play())
         {
-            Stock(app).Write(1);
-            Stock(app, "other.dat").Write(2);
+            StockFile(app).Write(1);
+            StockFile(app, "other.dat").Write(2);
         }
         using var next = folder.Play();
-        Assert.Equal(2, Stock(next, "other.dat").Read(0));
+        Assert.Equal(2, StockFile(next, "other.dat").Read(0));
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class TransactionTests
         Assert.Equal((false, true, "first"), (saver.Alive(), tool.Alive(), app.Scenes.Active.Name));
         Assert.Equal([tool], app.Scenes.Persistent.Nodes);
         Assert.Empty(app.State<List<int>>());
-        Assert.Equal((2, 2), Held(app));
+        Assert.Equal((2, 2), ReadProgress(app));
     }
 
     sealed class SavesAtExit : Component

@@ -129,7 +129,7 @@ public sealed class TweenTests : IDisposable
     {
         for (var i = 0; i < 30; i++) node.Tween().SlideTo(new(i, i), 100).And.GrowTo(default, 100);
         for (var i = 0; i < 100; i++) app.Frame(0.01);
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             for (var i = 0; i < 100; i++) app.Frame(0.01);
         }));

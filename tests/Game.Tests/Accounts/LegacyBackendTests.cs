@@ -111,7 +111,7 @@ public sealed class LegacyBackendTests : IDisposable
         {
             operation();
             player.Settle();
-            if (player.Reachable("deny consent").Length > 0) player.Press("deny consent");
+            if (player.FindReachable("deny consent").Length > 0) player.Press("deny consent");
             Assert.False(PlayFabLogin.isLoggingIn);
         }
         Assert.Equal(isOnline ? "Logged out" : "Check internet status", Panel.idText.Content);

@@ -38,7 +38,7 @@ public class PathTests
                 Components = { new BoxCollider { Size = size } }
             });
 
-        public void Pass()
+        public void RunFrames()
         {
             for (var i = 0; i < 4; i++) app.Frame(1 / 60.0);
         }
@@ -89,7 +89,7 @@ public class PathTests
             using var floor = new Floor(new(12, 4), obstacles);
             var start = floor.Grid.WorldToGrid(new(-5.5f, 0));
             if (start == null) continue;
-            var reachable = Flood(floor.Grid, start.Value);
+            var reachable = FindReachableNodes(floor.Grid, start.Value);
             foreach (var node in floor.Grid.Nodes.Where(node => !node.BadNode && node.Point != start))
             {
                 var way = floor.Walk(floor.Grid.GridToWorld(start.Value), node.Position);
@@ -106,7 +106,7 @@ public class PathTests
         Assert.NotEqual(0, detours);
     }
 
-    static HashSet<Point> Flood(PathGrid grid, Point start)
+    static HashSet<Point> FindReachableNodes(PathGrid grid, Point start)
     {
         var found = new HashSet<Point> { start };
         var open = new Queue<Point>(found);
@@ -125,10 +125,10 @@ public class PathTests
         var open = floor.Walk(left, right);
         Assert.NotNull(open);
         var wall = floor.Put(new(1.5f, 0), new(0.5f, 3));
-        floor.Pass();
+        floor.RunFrames();
         Assert.Null(floor.Walk(left, right));
         wall.Destroy();
-        floor.Pass();
+        floor.RunFrames();
         Assert.Equal(open, floor.Walk(left, right));
     }
 

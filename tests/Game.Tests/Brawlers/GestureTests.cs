@@ -9,7 +9,7 @@ namespace Tolvane.Tests.Brawlers;
 /// <summary>Tests the control scheme that uses only gestures, with one finger.</summary>
 public sealed class GestureTests
 {
-    static readonly Vector2 Open = new(640, 400);
+    static readonly Vector2 FreePoint = new(640, 400);
 
     static Play Start()
     {
@@ -41,7 +41,7 @@ public sealed class GestureTests
     {
         using var t = Start();
         if (!hasStamina) t.Player.staminaVital.Init(0, 1);
-        t.Touch(Open, new(x, y), seconds);
+        t.Touch(FreePoint, new(x, y), seconds);
         Assert.Equal(move, MoveOf(t));
     }
 
@@ -50,10 +50,10 @@ public sealed class GestureTests
     {
         using var t = Start();
         AutoaimSetting.SaveAutoaimSetting(false);
-        t.Touch(Open, new(-90, 0), 0.4);
+        t.Touch(FreePoint, new(-90, 0), 0.4);
         Assert.True(t.Player.isFlipped && t.Player.Node.WorldPosition.X < 1.5f);
         Assert.Equal(MovementState.IDLE, t.Player.movement.movementState);
-        t.Touch(Open, new(50, 90), 0.15);
+        t.Touch(FreePoint, new(50, 90), 0.15);
         Assert.Equal(("JUMP", true), (MoveOf(t), t.Player.isFlipped));
     }
 
@@ -67,7 +67,7 @@ public sealed class GestureTests
         t.Action.SetAttackTimer(timeLeft + 3 / 60f);
         var attacks = 0;
         t.Action.OnBasicAttackHandler += () => attacks++;
-        t.Touch(Open, seconds: 1 / 60.0);
+        t.Touch(FreePoint, seconds: 1 / 60.0);
         t.Seconds(0.6);
         Assert.Equal(isKept, attacks > 0);
     }
@@ -76,7 +76,7 @@ public sealed class GestureTests
     public void A_third_finger_is_ignored()
     {
         using var t = Start();
-        for (var id = 1; id <= 3; id++) t.App.Input.Press(id, Open);
+        for (var id = 1; id <= 3; id++) t.App.Input.Press(id, FreePoint);
         t.Frames(2);
         Assert.Equal([1, 2], t.Player.GetController()!.recorder.Records.Select(static record => record.id));
     }
@@ -87,15 +87,15 @@ public sealed class GestureTests
         using var t = Start();
         GlobalSettings.instance!._controllerAnchorType = anchor;
         var recorder = t.Player.GetController()!.recorder;
-        t.App.Input.Press(1, Open);
+        t.App.Input.Press(1, FreePoint);
         t.Frames(1);
         var touch = new ModifiedTouch(t.App.Input.Find(1)!);
-        t.App.Input.Move(1, Open + new Vector2(500, 0));
+        t.App.Input.Move(1, FreePoint + new Vector2(500, 0));
         t.Frames(1);
         touch.Clamp();
-        var origin = Open + new Vector2(trailed, 0);
+        var origin = FreePoint + new Vector2(trailed, 0);
         var record = recorder.GetTouchRecord(1);
-        Assert.Equal((origin, origin, Open, 500f),
+        Assert.Equal((origin, origin, FreePoint, 500f),
             (touch.originPosition, record.originPosition, record.originalReadOnly, record.maxMovementFromOrigin));
         Assert.True(touch.IsDragging());
         t.App.Input.Move(1, origin);

@@ -10,8 +10,8 @@ public sealed class GrabTests
     public void A_brawler_can_grab_hit_and_throw_an_enemy()
     {
         using var t = Play.Scene("training");
-        var foe = t.FirstFoe();
-        t.StandBefore(foe, 1);
+        var foe = t.FindLeftmostEnemy();
+        t.StandLeftOf(foe, 1);
         t.Action.GrabThrow();
         Assert.False(t.Action.isAttacking);
         t.Action.GrabNearest([.. t.App.All<Character>().Where(one => one != t.Player).Reverse().Select(static one => one.hitBox)]);

@@ -33,7 +33,7 @@ public sealed partial class KitTests
     [Theory, InlineData(100, 0.2, 1), InlineData(100, 0.7, 2), InlineData(100, null, 3), InlineData(55, null, 2)]
     public void Vavivs_charge_attack_begins_at_the_second_press(int stamina, double? pressAfter, int level)
     {
-        using var t = Yard("vaviv", out var foe, distance: 1.4f);
+        using var t = OpenTrainingYard("vaviv", out var foe, distance: 1.4f);
         var vaviv = (VavivAction)t.Action;
         var bar = t.Player.Node.FindDownwards<VavivChargeUIViewPresenter>()!;
         t.Player.staminaVital.Consume(100 - stamina);
@@ -56,7 +56,7 @@ public sealed partial class KitTests
     [Fact]
     public void A_roll_cancels_Vavivs_charge_without_a_cooldown()
     {
-        using var t = Yard("vaviv", out var foe, distance: 5);
+        using var t = OpenTrainingYard("vaviv", out var foe, distance: 5);
         t.Tap(Key.L);
         t.Seconds(0.2);
         t.Tap(Key.Space);
@@ -76,7 +76,7 @@ public sealed partial class KitTests
     [Fact]
     public void Voza_has_no_more_than_three_turrets()
     {
-        using var t = Yard("voza", out var foe, distance: 2.5f);
+        using var t = OpenTrainingYard("voza", out var foe, distance: 2.5f);
         var turrets = ((VozaAction)t.Action).vozaChargeAttack;
         for (var spit = 1; spit <= 4; spit++)
         {
@@ -95,10 +95,10 @@ public sealed partial class KitTests
     [Fact]
     public void Vozas_roll_freezes_an_enemy_and_the_next_roll_thaws_him()
     {
-        using var t = Yard("voza", out var foe, distance: 1.5f);
+        using var t = OpenTrainingYard("voza", out var foe, distance: 1.5f);
         foreach (var isFrozen in (bool[])[true, false])
         {
-            t.StandBefore(foe, 1.5f);
+            t.StandLeftOf(foe, 1.5f);
             t.Action.character.Flip(false);
             t.Player.Get<NewPlayerController>().Swipe(new(1, 0));
             t.Seconds(0.7);
@@ -125,7 +125,7 @@ public sealed partial class KitTests
     [Theory, InlineData(Key.K, true), InlineData(Key.J, false), InlineData(Key.L, false)]
     public void Only_Zuzars_jump_attack_burns(Key key, bool burns)
     {
-        using var t = Yard("zuzar", out var foe, distance: 1.3f);
+        using var t = OpenTrainingYard("zuzar", out var foe, distance: 1.3f);
         t.Tap(key);
         t.Until(() => IsHurt(foe), 1);
         Assert.Equal(burns, foe.action.IsBurning());
@@ -135,7 +135,7 @@ public sealed partial class KitTests
     [Fact]
     public void Zuzars_twins_fight_until_a_new_burst_replaces_them()
     {
-        using var t = Yard("zuzar", out var foe, distance: 3);
+        using var t = OpenTrainingYard("zuzar", out var foe, distance: 3);
         Burst(t);
         t.Until(() => t.App.All<RiveriSummonAction>().Count(static twin => twin.controller.hasControl) == 2, 6);
         var first = t.App.All<RiveriSummonAction>().ToArray();
@@ -168,7 +168,7 @@ public sealed partial class KitTests
     [Fact]
     public void XX_can_store_three_shots()
     {
-        using var t = Yard("xx", out var foe, distance: 4);
+        using var t = OpenTrainingYard("xx", out var foe, distance: 4);
         var xx = (XXAction)t.Action;
         var counter = ChargeCountDisplay.Instance!.chargeCountText;
         Assert.Equal("x2", counter.Content);
@@ -201,7 +201,7 @@ public sealed partial class KitTests
     [Fact]
     public void XX_continues_his_burst_after_a_fall_or_a_roll()
     {
-        using var t = Yard("xx", out _, distance: 4);
+        using var t = OpenTrainingYard("xx", out _, distance: 4);
         var animator = t.Action.animationController.animator;
         Burst(t);
         foreach (var interrupt in (Action[])[() => t.Action.KnockUp(t.Action.knockUpDefault!), t.Player.movement.DodgeRoll])
@@ -216,7 +216,7 @@ public sealed partial class KitTests
     [Fact]
     public void Only_enemies_slip_on_the_banana_peel_of_XX()
     {
-        using var t = Yard("xx", out var foe, distance: 2);
+        using var t = OpenTrainingYard("xx", out var foe, distance: 2);
         ((XXAction)t.Action).SpawnBananaPeel();
         var peel = t.App.All<BananaPeel>().Single();
         var stand = t.Player.Node.WorldPosition;

@@ -205,7 +205,7 @@ public sealed class FighterLookTests
         using var t = Play.Scene("training");
         t.Player.energyVital.Init(0, 100);
         BuffService.AddBuff(Fight.Template(new LifeStealBuff { id = "thirst" }), t.Player);
-        t.StandBefore(t.FirstFoe());
+        t.StandLeftOf(t.FindLeftmostEnemy());
         t.Action.Attack();
         t.Until(() => Shows(t.App, "lifeSteal"), 1);
         ComboManager.RegisterCombo(9);

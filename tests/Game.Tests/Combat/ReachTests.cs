@@ -94,7 +94,7 @@ public sealed class ReachTests
         var option = new HitBox.HitOption(move, Vector2.Zero, Vector2.Zero, striker, includeBlocking: false, canHitUnhittable: false);
         void Look() => HitBox.GetHitBoxesNonAlloc(colliders, found, option, tags);
         Look();
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             for (var i = 0; i < 100; i++) Look();
         }));

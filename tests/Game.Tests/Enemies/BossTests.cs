@@ -271,9 +271,9 @@ public class BossTests
 
     [Theory, MemberData(nameof(Bosses))]
     public void Standing_still_and_tapping_loses_to_a_boss_on_hard(string name) =>
-        AssertOften(wanted: 2, tries: 3, Duels.SceneOf(name, isHard: true), TapperFalls, "and tap J");
+        AssertOften(wanted: 2, tries: 3, Duels.SceneOf(name, isHard: true), LosesByTapping, "and tap J");
 
-    static bool TapperFalls(string scene, int seed)
+    static bool LosesByTapping(string scene, int seed)
     {
         using var t = Play.Scene(scene, seed);
         var tapper = t.Action;

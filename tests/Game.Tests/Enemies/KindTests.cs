@@ -246,9 +246,9 @@ public class KindTests
         ["she is switched off"] = (static (_, enemy) => enemy.Node.IsActive = false, false),
     };
 
-    public static TheoryData<string> Ways() => [.. Escapes.Keys];
+    public static TheoryData<string> EscapeNames() => [.. Escapes.Keys];
 
-    [Theory, MemberData(nameof(Ways))]
+    [Theory, MemberData(nameof(EscapeNames))]
     public void An_aswang_holds_the_brawler_until_something_ends_her_grip(string way)
     {
         using var arena = new Arena(seed: 6);

@@ -114,7 +114,7 @@ public class MachineTests
     }
 
     [Theory]
-    [InlineData(MegaD300ArmEnemyAction.GroundSlam), InlineData(MegaD300ArmEnemyAction.RocketPunch), InlineData(MegaD300ArmEnemyAction.BurningPound)]
+    [InlineData(MegaD300ArmEnemyAction.GroundSlam), InlineData(MegaD300ArmEnemyAction.RocketPunch), InlineData(MegaD300ArmEnemyAction.BurningSlam)]
     public void A_brawler_can_escape_the_special_attack_of_each_arm(int special)
     {
         foreach (var (side, stays) in new[] { (0, true), (1, true), (0, false) })

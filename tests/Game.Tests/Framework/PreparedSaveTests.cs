@@ -28,13 +28,13 @@ public sealed class PreparedSaveTests
         using (var game = new RunningGame().Open())
         {
             game.Until(static () => TitleScreenManager.instance != null && !LoadingScreen.IsVisible, 3);
-            afterTitle = Lasting(game.App);
+            afterTitle = FindPersistentTypes(game.App);
         }
         Assert.Contains(typeof(GameManager), afterTitle);
         using var play = Play.Scene("1-1");
-        Assert.Empty(afterTitle.Except(Lasting(play.App)));
+        Assert.Empty(afterTitle.Except(FindPersistentTypes(play.App)));
     }
 
-    static HashSet<Type> Lasting(App app) =>
+    static HashSet<Type> FindPersistentTypes(App app) =>
         [.. app.Scenes.Persistent.Nodes.SelectMany(static node => node.Components).Select(static component => component.GetType())];
 }

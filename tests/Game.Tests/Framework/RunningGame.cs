@@ -21,7 +21,7 @@ sealed class RunningGame : IDisposable
         Clock = clock ?? new(now ?? Morning);
         IClock read = shift is { } lead ? new SystemClock(lead, () => Clock.Now += TimeSpan.FromMicroseconds(1)) : Clock;
         App = new(new() { Seed = 1, DataFolder = folder ?? "", CloudFolder = cloudFolder, Clock = read });
-        App.Log.Written += line =>
+        App.Log.LineWritten += line =>
         {
             lock (lines) lines.Add(line);
         };

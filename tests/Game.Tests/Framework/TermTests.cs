@@ -33,7 +33,7 @@ public sealed partial class TermTests
         foreach (var language in table.Languages)
         {
             LocalizationTermConstants.SetLanguage(language);
-            Assert.Equal([], terms.Where(term => !table.Has(term) || table.Translate(term).Trim().Length == 0));
+            Assert.Equal([], terms.Where(term => !table.HasTerm(term) || table.Translate(term).Trim().Length == 0));
             Assert.Equal([], terms.Where(term => GapsOf(term) != english[term]).Select(term => $"{language}: {term}"));
         }
     }

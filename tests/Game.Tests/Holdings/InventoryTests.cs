@@ -155,6 +155,6 @@ public sealed class InventoryTests : IDisposable
             .. brawlers.SelectMany(static brawler => new[] { brawler.data.characterName, brawler.burstName }),
             .. skills.SelectMany(static skill => new[] { skill.skillNameTerm, skill.skillDescriptionTerm }),
         ];
-        Assert.DoesNotContain(spoken, term => !terms.Has(term));
+        Assert.DoesNotContain(spoken, term => !terms.HasTerm(term));
     }
 }

@@ -42,7 +42,7 @@ public sealed class PriceTests : IDisposable
     {
         var teyan = Roster[Character.CharacterName.TEYAN];
         var jar = Jars.Current.Daily;
-        var fromJars = 2 * jar.OrbDraws * jar.orbs.dropRates.First(rate => rate.inventoryItem == teyan.orb).amount;
+        var fromJars = 2 * jar.RandomOrbCount * jar.orbs.dropRates.First(rate => rate.inventoryItem == teyan.orb).amount;
         Assert.InRange(teyan.CapUpOrbCost, Own(Gifts.OrbChest) + fromJars + 1, Own(Gifts.AfterFirstBoss));
 
         int Own(ItemAmountPair[] gifts) => gifts.Where(pair => pair.inventoryItem == teyan.orb).Sum(static pair => pair.amount);

@@ -145,7 +145,7 @@ public sealed class UiKitTests : IDisposable
         var graphics = new List<Graphic>();
         piece.FindAllDownwards(graphics);
         return string.Join('\n', graphics.Where(static graphic => graphic.Enabled).Select(static graphic =>
-            $"{graphic.color} {(graphic as Plate)?.tone} {(graphic as Plate)?.lineColor} {(graphic as Text)?.Content}"
+            $"{graphic.color} {(graphic as Plate)?.tone} {(graphic as Plate)?.outlineColor} {(graphic as Text)?.Content}"
             + $" {(graphic as Icon)?.name} {(graphic as FigureImage)?.isKnown} {graphic.Find<Motion>()?.keepsHopping == true}"));
     }
 
@@ -232,14 +232,14 @@ public sealed class UiKitTests : IDisposable
     [Fact]
     public void A_press_finishes_the_entrance_movement_of_a_widget()
     {
-        app.Add(Ui.Page("page", Ui.Cell().Pops(delay: 5).Bind(out Entrance entrance)));
+        app.Add(Ui.Page("page", Ui.Cell().Pops(delay: 5).Bind(out ShowHideAnimation animation)));
         foreach (var takesInput in (bool[])[false, true])
         {
             app.Interface.TakesInput = takesInput;
             app.Input.Press(1, Vector2.Zero);
             app.Input.Release(1);
             Seconds(0.1);
-            Assert.Equal(!takesInput, entrance.IsMoving);
+            Assert.Equal(!takesInput, animation.IsMoving);
         }
     }
 

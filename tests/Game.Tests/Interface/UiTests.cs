@@ -156,7 +156,7 @@ public sealed class UiTests : IDisposable
         GameStart.Open(app, "widgets");
         app.Screen.IsShown = true;
         for (var i = 0; i < 60; i++) app.Frame(Frame);
-        Assert.Equal(0, Garbage.Of(() =>
+        Assert.Equal(0, Garbage.CountBytes(() =>
         {
             for (var i = 0; i < 30; i++) app.Frame(Frame);
         }));

@@ -338,7 +338,7 @@ public sealed class BrawlerMenuTests
         }
         picker.Show(ButtonType.STAGE_SCREEN);
         Tile(game, divuz).OnClick();
-        Assert.Equal((false, divuz, teyan), (picker.panel.IsActive, TeamLoadout.Lead, TeamLoadout.Partner));
+        Assert.Equal((false, divuz, teyan), (picker.panel.IsActive, TeamLoadout.LeadBrawler, TeamLoadout.Partner));
 
         TeamSelectManager.ShowMenu();
         game.Run(0.5);
@@ -360,10 +360,10 @@ public sealed class BrawlerMenuTests
     public void A_brawler_on_a_mission_cannot_join_a_team_that_has_a_new_lead()
     {
         using var game = OverworldTests.Open(PreparedSave.Mid);
-        TeamLoadout.ChooseLead(Roster[2]);
+        TeamLoadout.ChooseLeadBrawler(Roster[2]);
         DispatchSystem.instance.dispatches[0].SetDispatch(game.App.Clock.Now.AddHours(8), Roster[0]);
-        TeamLoadout.ChooseLead(Roster[1]);
-        Assert.Equal((Roster[1], Roster[2], false), (TeamLoadout.Lead, TeamLoadout.Partner, TeamLoadout.CanJoin(Roster[0])));
+        TeamLoadout.ChooseLeadBrawler(Roster[1]);
+        Assert.Equal((Roster[1], Roster[2], false), (TeamLoadout.LeadBrawler, TeamLoadout.Partner, TeamLoadout.CanJoin(Roster[0])));
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed class PerkRunTests
             var share = yard.Perks.availableGenericPerks.OfType<Vampire>().Single().val1 / 100;
             foreach (var key in (Key[])[Key.J, Key.K, Key.L, Key.U])
             {
-                yard.Rest();
+                yard.WaitUntilReady();
                 var hp = yard.Player.hpVital;
                 hp.Init(1, hp.total);
                 yard.Player.energyVital.Add(yard.Player.energyVital.total);

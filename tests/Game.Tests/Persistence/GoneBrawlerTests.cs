@@ -25,7 +25,7 @@ public sealed class GoneBrawlerTests
             DataManager.SaveCurrentFeaturedGacha(gone);
         }
         using var later = OverworldTests.Open(folder: folder.Path);
-        Assert.Same(CharacterManager.instance.characters[^1], TeamLoadout.Lead);
+        Assert.Same(CharacterManager.instance.characters[^1], TeamLoadout.LeadBrawler);
         Assert.Null(TeamLoadout.Partner);
         Assert.False(DispatchSystem.instance.dispatches[0].IsRunning);
         Assert.Equal(Shop.SlotCount, Shop.instance!.currentSale.Count);

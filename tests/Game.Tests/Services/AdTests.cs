@@ -135,7 +135,7 @@ public sealed class AdTests
         for (var click = 0; click < 2; click++)
         {
             banner.button.Click();
-            Assert.Equal(Headline(banner), Headline(game.App.Find<PracticeAdPoster>()!));
+            Assert.Equal(Headline(banner), Headline(game.App.Find<PracticeFullScreenAd>()!));
             game.Run(4);
         }
         Assert.Equal(["fail", "open", "close", "open", "close"], calls);

@@ -13,7 +13,7 @@ namespace Tolvane.Tests.Stages;
 
 public class CampaignTests
 {
-    static SectionArea EnterIdea(Play play)
+    static SectionArea EnterIntroductionRoom(Play play)
     {
         var section = Stage.instance!.sections[1];
         new StageBot(play).Until(() => Section.activeSection == section, 60);
@@ -49,7 +49,7 @@ public class CampaignTests
     public void Enemies_in_cocoons_must_also_be_defeated()
     {
         using var play = Play.Scene("3-3");
-        var area = EnterIdea(play);
+        var area = EnterIntroductionRoom(play);
         foreach (var enemy in play.App.All<Enemy>()) enemy.Node.IsActive = false;
         var cocoons = play.App.All<Pupa>();
         cocoons[0].OnBreak();
@@ -63,7 +63,7 @@ public class CampaignTests
     public void Autoplay_wrecks_the_generators_that_shield_its_enemies(string stage)
     {
         using var play = Play.Scene(stage);
-        var area = EnterIdea(play);
+        var area = EnterIntroductionRoom(play);
         play.Until(() => play.App.All<Enemy>().Exists(static enemy => enemy.hitBox.invulnerable), 5);
         play.Player.Get<AutoplayController>().SetEnable(true);
         for (var i = 0; i < 120 && !area.IsComplete; i++) Wait(play, 1);
@@ -74,7 +74,7 @@ public class CampaignTests
     public void An_ambush_begins_when_the_brawler_passes_it()
     {
         using var play = Play.Scene("3-1");
-        var area = EnterIdea(play);
+        var area = EnterIntroductionRoom(play);
         var waiting = area.objectives.Count;
         play.Player.SetNewPosition(play.App.Find<SpawnerTrigger>()!.Node.WorldPosition);
         play.Seconds(0.5);
@@ -87,7 +87,7 @@ public class CampaignTests
     public void On_easy_an_ambush_waits_until_few_enemies_are_left()
     {
         using var play = Play.Scene("4-3");
-        var area = EnterIdea(play);
+        var area = EnterIntroductionRoom(play);
         var first = play.App.All<Enemy>();
         var left = AreaBounds.GetActiveAreaBounds()!.GetBounds().Min.X;
         for (var x = left + 1; x < left + 10; x += 0.2f)
@@ -108,7 +108,7 @@ public class CampaignTests
     public void An_ambush_at_an_end_of_a_room_appears_inside_the_room(float x)
     {
         using var play = Play.Scene("4-3");
-        var area = EnterIdea(play);
+        var area = EnterIntroductionRoom(play);
         var first = play.App.All<Enemy>();
         var room = AreaBounds.GetActiveAreaBounds()!.GetBounds();
         play.Player.SetNewPosition(new(room.Min.X + x, 0));

@@ -225,8 +225,8 @@ public sealed class HudTests
     public void An_enemys_bar_stays_for_a_second_after_the_last_hit()
     {
         using var t = Play.Scene("training");
-        var bar = t.FirstFoe().Node.FindDownwards<EnemyHpVisualizer>()!;
-        var hp = t.FirstFoe().hpVital;
+        var bar = t.FindLeftmostEnemy().Node.FindDownwards<EnemyHpVisualizer>()!;
+        var hp = t.FindLeftmostEnemy().hpVital;
         t.Until(() => !bar.vitalObject.IsActive, 1.1);
         hp.Consume(10);
         t.Seconds(0.6);

@@ -116,7 +116,7 @@ public sealed class StageMarkerTests
     public void A_stage_marks_enemies_and_exits_outside_the_view()
     {
         using var t = Play.Scene("street");
-        t.FirstFoe().SetNewPosition(Middle(t) + new Vector2(7, -2));
+        t.FindLeftmostEnemy().SetNewPosition(Middle(t) + new Vector2(7, -2));
         t.Until(() => t.App.Find<OffscreenIndicator>() is { direction: StageSignal.Direction.RIGHT }, 1);
         var bot = new StageBot(t);
         Assert.Null(t.App.Find<FixedPointSignal>());

@@ -27,13 +27,13 @@ public sealed class AdStreakTests : IDisposable
             var promised = ad == 0 ? preview.rewardCountText.Content : preview.rewardCountText2.Content;
             player.Press(ad == 0 ? preview.rootPanel : Offer.continuePanel, "WATCH AD");
             player.WatchAd();
-            Assert.Equal(promised, $"{Assert.Single(player.TakeExactly(before)).amount}");
+            Assert.Equal(promised, $"{Assert.Single(player.TakeAndCheckRewards(before)).amount}");
         }
         if (ads < 3) player.Press(Offer.continuePanel, "STREAK_STOP");
         player.Restart(TimeSpan.FromSeconds(30));
         Assert.Matches("^2:59:2[5-9]$", Offer.cdText.Content);
         Assert.False(Offer.watchAdButton.Interactable);
-        player.Pass(TimeSpan.FromHours(3));
+        player.AdvanceClock(TimeSpan.FromHours(3));
         Assert.Equal((3, true, false), (Offer.currentCount, Offer.watchAdButton.Interactable, Offer.cooldownPanel.IsActive));
     }
 
@@ -44,8 +44,8 @@ public sealed class AdStreakTests : IDisposable
         var before = Shopper.Snapshot();
         player.Visit("television");
         Offer.rewardAdPreview.TryShowAds();
-        Assert.Equal(3, player.TakeExactly(before).Length);
-        player.Pass(TimeSpan.FromHours(3));
+        Assert.Equal(3, player.TakeAndCheckRewards(before).Length);
+        player.AdvanceClock(TimeSpan.FromHours(3));
         RewardMenu.ShowAll([new(Items.Current.Gold, 1)]);
         player.TakeRewards();
         Assert.Equal(3, Offer.currentCount);

@@ -156,9 +156,9 @@ public sealed class EventTests
                 Expect(1, activator.ManualStart);
                 activator.Enabled = false;
                 Expect(1, () => activator.Enabled = true);
-                Expect(0, () => Tripwire("Nobody"));
+                Expect(0, () => AddTrigger("Nobody"));
                 SceneNode wire = null!;
-                Expect(1, () => wire = Tripwire(GlobalConstants.PLAYER_TAG));
+                Expect(1, () => wire = AddTrigger(GlobalConstants.PLAYER_TAG));
                 Expect(1, () => wire.Position += new Vector2(0, 50));
             }),
             Of<ClickEventActivator>(() =>
@@ -385,7 +385,7 @@ public sealed class EventTests
             }),
         ];
 
-        SceneNode Tripwire(string tag)
+        SceneNode AddTrigger(string tag)
         {
             var trigger = new EventTrigger { triggerTags = [tag], events = Next };
             var wire = Add(new Activator { onTriggerEnter2DEvent = trigger, onTriggerExit2DEvent = trigger }, Here).Node;

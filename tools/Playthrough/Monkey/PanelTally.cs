@@ -23,7 +23,7 @@ sealed class PanelTally
         .SelectMany(static feature => feature.Panels).Where(static panel => !panel.IsForDevelopers)
         .Select(static panel => (panel.Name, Survey(panel))).ToList());
 
-    public void Note(App app, List<Target> controls) => seen.UnionWith(MarksOf(app, controls));
+    public void MarkSeen(App app, List<Target> controls) => seen.UnionWith(MarksOf(app, controls));
 
     /// <summary>
     /// Returns how many panels were seen, and the names of the others. A panel counts as seen if at least half of its rarest marks were seen.

@@ -90,7 +90,7 @@ static class ServicePanels
         var setter = new LanguageSetter();
         var keys = new LocalizationKeyTest();
         setter.VerifyLanguages();
-        var field = Ui.Field("", 280).Named("term").Bind<InputField>(out var term);
+        var field = Ui.TextField("", 280).Named("term").Bind<InputField>(out var term);
         term.Content = "SETTINGS";
         term.onSubmit = () => keys.GetLocalized(term.Content);
         return Page("LANGUAGE TEST",

@@ -91,8 +91,8 @@ sealed class LogPane : Component
     readonly Queue<string> lines = [];
     bool hasNewLines;
 
-    protected override void OnEnable() => App.Log.Written += AddLine;
-    protected override void OnDisable() => App.Log.Written -= AddLine;
+    protected override void OnEnable() => App.Log.LineWritten += AddLine;
+    protected override void OnDisable() => App.Log.LineWritten -= AddLine;
 
     protected override void LateUpdate()
     {

@@ -31,8 +31,8 @@ static class D300Boss
         var kind = Kind("d300", hpFactor: 10) with { Figure = "d3000", Speed = 1.9f, AttackClips = 3 };
         kind.Stats.maxAttackCounter = kind.AttackClips;
         kind.Stats.fragmentArmorCountHard = 20;
-        var driver = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
-        return kind.BuildBoss("D300", new D300EnemyAction(), driver, Equip, new D3000EnemyMovement());
+        var animationController = new D300EnemyAnimationController { randomExplosionEffect = Pop() };
+        return kind.BuildBoss("D300", new D300EnemyAction(), animationController, Equip, new D3000EnemyMovement());
     }
 
     static void Equip(D300EnemyAction boss, FighterBody body)

@@ -31,7 +31,7 @@ static class VirevuvBoss
 
     public static SceneNode Build()
     {
-        var driver = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
+        var animationController = new RezadivivEnemyAnimationController { grenadeExplosion = Explosion() };
         var kind = Kind("virevuv", hpFactor: 9.6f) with
         {
             AttackPower = 60,
@@ -42,7 +42,7 @@ static class VirevuvBoss
             AttackClips = 5,
         };
         kind.Stats.fragmentArmorCountHard = 11;
-        return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), driver, Equip);
+        return kind.BuildBoss("Virevuv", new RezadivivEnemyAction(), animationController, Equip);
     }
 
     static void Equip(RezadivivEnemyAction boss, FighterBody body)

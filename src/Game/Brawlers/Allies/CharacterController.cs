@@ -211,12 +211,12 @@ public class CharacterController : Component
     public bool IsTargetSlotInRightSide() => CurrentTargetPosition.X < targetSlotPosition.X;
     public bool IsBelowTargetSlot() => Position.Y < targetSlotPosition.Y;
 
-    Vector2 FarCornerOfBorder => targetSlotPosition + new Vector2(
+    Vector2 FarCornerOfSlotArea => targetSlotPosition + new Vector2(
         IsTargetSlotInRightSide() ? xEngagingDistance : -xEngagingDistance,
         IsBelowTargetSlot() ? -yEngagingDistance : yEngagingDistance);
 
-    public Vector2 GetMinEngagingBorder() => Vector2.Min(targetSlotPosition, FarCornerOfBorder);
-    public Vector2 GetMaxEngagingBorder() => Vector2.Max(targetSlotPosition, FarCornerOfBorder);
+    public Vector2 GetMinEngagingBorder() => Vector2.Min(targetSlotPosition, FarCornerOfSlotArea);
+    public Vector2 GetMaxEngagingBorder() => Vector2.Max(targetSlotPosition, FarCornerOfSlotArea);
     public bool IsInEngagingBorder() => Vector2.Clamp(Position, GetMinEngagingBorder(), GetMaxEngagingBorder()) == Position;
 
     public Vector2 GetEngagingPoint()

@@ -109,13 +109,13 @@ public sealed partial class AutoplayController
         static bool IsInPlayArea(Enemy enemy) => AreaBounds.GetActiveAreaBounds()?.Contains(enemy.Node.WorldPosition) != false;
     }
 
-    T? FindNearest<T>(IReadOnlyList<T> candidates, Func<T, bool> counts) where T : Component
+    T? FindNearest<T>(IReadOnlyList<T> candidates, Func<T, bool> isCandidate) where T : Component
     {
         T? nearest = null;
         var shortest = float.MaxValue;
         for (var i = 0; i < candidates.Count; i++)
         {
-            if (!counts(candidates[i])) continue;
+            if (!isCandidate(candidates[i])) continue;
             var distance = Vector2.Distance(candidates[i].Node.WorldPosition, Node.WorldPosition);
             if (distance >= shortest) continue;
             nearest = candidates[i];

@@ -138,7 +138,7 @@ public sealed class VozaDodgeAttack : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (!hitTags.Contains(other.Node.Tag) || !character.movement.isDodgeRolling) return;
-        if (other.Owner<HitBox>() is not { } hitBox || hitBox.Node.FindUpwards<IFreezable>() is not { } freezable) return;
+        if (other.FindOwner<HitBox>() is not { } hitBox || hitBox.Node.FindUpwards<IFreezable>() is not { } freezable) return;
         if (hitBox.character is { action.isFrozen: true }) freezable.ThawImmediate();
         else freezable.Freeze(freezeDuration);
     }

@@ -38,14 +38,14 @@ public sealed class VozaChargeAttack : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!hitTags.Contains(other.Node.Tag) || other.Owner<HitBox>() is not { } hitBox) return;
+        if (!hitTags.Contains(other.Node.Tag) || other.FindOwner<HitBox>() is not { } hitBox) return;
         if (!collidedHitboxes.Contains(hitBox)) collidedHitboxes.Add(hitBox);
         UpdateTurretsTarget();
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (other.Alive() && other.Owner<HitBox>() is { } hitBox) collidedHitboxes.Remove(hitBox);
+        if (other.Alive() && other.FindOwner<HitBox>() is { } hitBox) collidedHitboxes.Remove(hitBox);
         UpdateTurretsTarget();
     }
 

@@ -180,7 +180,7 @@ public class XXAction : PlayerAction
         var landsLeft = character.isFlipped ? side == 1 : side != -1;
         var peel = bananaPeelTemplate.Copy(Section.activeSection?.Node);
         peel.WorldPosition = dropItemHitValues!.GetWorldOrigin(Node.WorldPosition, landsLeft)
-            + new Vector2(landsLeft ? -spawnOffset.X : spawnOffset.X, spawnOffset.Y) + PeelSpread * PointInUnitSphere();
+            + new Vector2(landsLeft ? -spawnOffset.X : spawnOffset.X, spawnOffset.Y) + PeelSpread * GetRandomPointInCircle();
         peel.IsActive = true;
         peel.Find<BananaPeel>()?.Drop(toRight: !landsLeft, character);
     }
@@ -188,7 +188,7 @@ public class XXAction : PlayerAction
     /// <summary>
     /// Returns a random point in the circle of radius 1 around (0, 0). Points near the middle are more likely than those at the edge.
     /// </summary>
-    Vector2 PointInUnitSphere()
+    Vector2 GetRandomPointInCircle()
     {
         while (true)
         {

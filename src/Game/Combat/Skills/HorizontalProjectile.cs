@@ -66,7 +66,7 @@ public class HorizontalProjectile : Component
         App.Log.Info($"Trying {collidedTransform.Name}");
         if (!isShell)
         {
-            if (collidedTransform.Owner<HitBox>() is not { } hitBox || hitOncePerTarget && hits.Contains(hitBox)) return;
+            if (collidedTransform.FindOwner<HitBox>() is not { } hitBox || hitOncePerTarget && hits.Contains(hitBox)) return;
             HitTarget(hitBox);
         }
         if (destroyOnHit) DestroyObject();

@@ -125,7 +125,7 @@ public sealed class VerticalProjectile : Component
 
     public bool TryHit(SceneNode collidedTransform)
     {
-        if (isShell || collidedTransform.Owner<HitBox>() is not { } hitBox) return false;
+        if (isShell || collidedTransform.FindOwner<HitBox>() is not { } hitBox) return false;
         OnHit(hitBox);
         return true;
     }

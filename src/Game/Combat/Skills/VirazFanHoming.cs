@@ -63,13 +63,13 @@ public sealed class VirazFanHoming : HomingProjectile
     protected override void OnTriggerEnter(Collider other)
     {
         App.Log.Info(other.Node.Name);
-        if (!collidingTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
+        if (!collidingTags.Contains(other.Node.Tag) || other.FindOwner<Character>() is not { } character) return;
         if (!collidedCharacters.Contains(character)) collidedCharacters.Add(character);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (other.Owner<Character>() is { } character) collidedCharacters.Remove(character);
+        if (other.FindOwner<Character>() is { } character) collidedCharacters.Remove(character);
     }
 
     public void DealDamage()

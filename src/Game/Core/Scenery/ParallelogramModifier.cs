@@ -11,9 +11,10 @@ public sealed class ParallelogramModifier : Graphic
 {
     public Vector2 upperLeft = Vector2.UnitY, upperRight = Vector2.One, lowerLeft, lowerRight = Vector2.UnitX;
 
-    protected override void Draw(Brush brush) => brush.Shape([At(lowerLeft), At(upperLeft), At(upperRight), At(lowerRight)], color);
+    protected override void Draw(Brush brush) =>
+        brush.Shape([GetCorner(lowerLeft), GetCorner(upperLeft), GetCorner(upperRight), GetCorner(lowerRight)], color);
 
-    Vector2 At(Vector2 share) => Node.Rect!.Min + share * Node.Rect.Size;
+    Vector2 GetCorner(Vector2 share) => Node.Rect!.Min + share * Node.Rect.Size;
 
     // Not used by the game itself
 

@@ -27,12 +27,12 @@ public sealed class ScrollingSpriteController : Component
         while (true)
         {
             yield return Wait.EndOfFrame;
-            if (loopType == LoopType.NONE && Size.IsAt(maxTileSize)) yield break;
+            if (loopType == LoopType.NONE && Size.IsNearlyEqual(maxTileSize)) yield break;
             Size = Vector2.Clamp(Size + tilingSpeed * Time.Delta * loopDirection, minTileSize, maxTileSize);
-            if (loopType == LoopType.CONTINUOUS && Size.IsAt(maxTileSize)) Size = minTileSize;
+            if (loopType == LoopType.CONTINUOUS && Size.IsNearlyEqual(maxTileSize)) Size = minTileSize;
             if (loopType != LoopType.MIRROR) continue;
-            if (Size.IsAt(maxTileSize)) loopDirection = -1;
-            else if (Size.IsAt(minTileSize)) loopDirection = 1;
+            if (Size.IsNearlyEqual(maxTileSize)) loopDirection = -1;
+            else if (Size.IsNearlyEqual(minTileSize)) loopDirection = 1;
         }
     }
 }

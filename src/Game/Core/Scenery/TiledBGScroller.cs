@@ -24,10 +24,10 @@ public sealed class TiledBGScroller : Component
 
     protected override void Update()
     {
-        var rest = endSizeMultiplier - currentMultiplier;
+        var remaining = endSizeMultiplier - currentMultiplier;
         var step = speed * Time.Delta;
-        currentMultiplier = rest.Length() <= step ? endSizeMultiplier : currentMultiplier + rest.Normalized() * step;
-        if (currentMultiplier.IsAt(endSizeMultiplier)) currentMultiplier = startSizeMultiplier;
+        currentMultiplier = remaining.Length() <= step ? endSizeMultiplier : currentMultiplier + remaining.Normalized() * step;
+        if (currentMultiplier.IsNearlyEqual(endSizeMultiplier)) currentMultiplier = startSizeMultiplier;
         spriteRenderer.size = baseTileSize * currentMultiplier;
     }
 }

@@ -8,10 +8,10 @@ public abstract class AGuardedInitializer : AInitializer
     public override IEnumerator<Wait> IEInitialize()
     {
         yield return Wait.Frame;
-        try { Work(); }
+        try { DoWork(); }
         catch (Exception failure) { ReportFailure(failure); }
         Complete();
     }
 
-    protected abstract void Work();
+    protected abstract void DoWork();
 }

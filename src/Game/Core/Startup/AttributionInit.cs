@@ -4,5 +4,5 @@ namespace Tolvane.Core.Startup;
 
 public sealed class AttributionInit : AGuardedInitializer
 {
-    protected override void Work() => App.Add(new("Attribution") { Components = { new AttributionObject() } }).Persist();
+    protected override void DoWork() => App.Add(new("Attribution") { Components = { new AttributionObject() } }).Persist();
 }

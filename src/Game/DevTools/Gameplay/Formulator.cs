@@ -25,7 +25,7 @@ public sealed class Formulator : Component
         App.Log.Info($"Offset: {start}, max Y: {end}, TD: {Span}");
         for (var level = 1; level <= maxLevel; level++)
         {
-            var time = TimeOf(level);
+            var time = GetCurveTime(level);
             var y = (curve.Evaluate(time) - start) / (end - start);
             var value = (int)MathF.Round(y * Span + firstLevelValue, MidpointRounding.ToEven);
             App.Log.Info($"time: {time} y:{y} value:{value}");
@@ -35,21 +35,21 @@ public sealed class Formulator : Component
 
     public void SetCurveY(int level, int value)
     {
-        var time = TimeOf(level);
+        var time = GetCurveTime(level);
         var y = (float)(value - firstLevelValue) / Span;
         App.Log.Info($"{level} time: {time} y: {y}");
         curve = curve.WithKey(time, y);
     }
 
-    float TimeOf(int level) => curve.Length * (level - 1) / (maxLevel - 1);
+    float GetCurveTime(int level) => curve.Length * (level - 1) / (maxLevel - 1);
 
     // Not used by the game itself
 
     /// <summary>
-    /// Returns the value in one row of a table. `valueSet` holds the cells of the row. The value is in the second cell, or in the first if there is
+    /// Returns the value in one row of a table. `rowCells` holds the cells of the row. The value is in the second cell, or in the first if there is
     /// only one.
     /// </summary>
-    public static int GetValue(string[] valueSet) => int.TryParse(valueSet.Take(2).LastOrDefault(), out var value) ? value : 0;
+    public static int GetValue(string[] rowCells) => int.TryParse(rowCells.Take(2).LastOrDefault(), out var value) ? value : 0;
 }
 
 public sealed class FormulatorDisplay : Component

@@ -82,7 +82,7 @@ public sealed class DropRateList
         for (var i = 0; i < maxDropType; i++)
         {
             candidates.SetCustomMaxDropRate();
-            var index = candidates.Roll();
+            var index = candidates.PickIndex();
             if (index < 0) return;
             _dropRate.Add(candidates._dropRate[index]);
             candidates._dropRate.RemoveAt(index);
@@ -110,7 +110,7 @@ public sealed class DropRateList
     /// <summary>Picks a random entry and reduces its stock. Returns its index in the working list, or -1.</summary>
     public int GetRandomRatedIndex()
     {
-        var index = Roll();
+        var index = PickIndex();
         if (index < 0 || !availableNonReplacing || _dropRate[index].available < 0) return index;
         var entry = _dropRate[index];
         entry.ReduceAvailable();
@@ -132,7 +132,7 @@ public sealed class DropRateList
         return -1;
     }
 
-    int Roll() => GetRatedIndex(App.Current.Dice.Between(0, _maxDropRate));
+    int PickIndex() => GetRatedIndex(App.Current.Dice.Between(0, _maxDropRate));
 
     bool IsInStock(DropRate entry) => !availableNonReplacing || entry.available != 0;
 

@@ -29,7 +29,7 @@ public sealed partial class PremiumShopMenu
 
     public void WatchAdClaim(GachaPremiumItem gacha)
     {
-        if (!FreeGacha.HasFreeDraw(gacha.term)) return;
+        if (!FreeGacha.HasFreeClaim(gacha.term)) return;
         Analytics.OpenFreeSpecialGacha(gacha);
         if (gacha.term == GachaButton.SPECIAL) ClaimFreeSpecial();
         else ClaimFree();

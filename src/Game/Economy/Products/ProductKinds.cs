@@ -20,13 +20,13 @@ public sealed class PremiumGem : PremiumItem
     static int Bonus => BonusPerPurchase * DataManager.GetPremiumGemPurchasedCount();
 
     /// <summary>Returns "800" or "800(+160)", with the word for gems on the next line.</summary>
-    public static string Describe()
+    public static string GetAmountText()
     {
         var gems = LocalizationTermConstants.GetLocalized(LocalizationTermConstants.GEMS);
         return Bonus > 0 ? $"{Gems}(+{Bonus})\n{gems}" : $"{Gems}\n{gems}";
     }
 
-    public override string GetLocalizedName() => Describe();
+    public override string GetLocalizedName() => GetAmountText();
 
     public void UpdateAmount() => items[0].amount = Gems + Bonus;
 
@@ -174,7 +174,7 @@ public class FeaturedGachaPremiumItem : GachaPremiumItem
         var rewards = GetRandomLoots();
         PremiumShop.BuyItems(rewards, purchaseCost);
         SetPurchaseCount();
-        PremiumShop.instance.ShowWhenFree(() => GachaMenu.instance!.ShowOpt(rewards, this, isDaily: false));
+        PremiumShop.instance.ShowWhenPossible(() => GachaMenu.instance!.ShowOpt(rewards, this, isDaily: false));
     }
 
     // Not used by the game itself

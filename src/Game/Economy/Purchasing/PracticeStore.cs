@@ -43,7 +43,7 @@ public sealed class PracticeStore : SimulatedService, IStoreClient
         }
     }
 
-    public void Connect(Action<string?> onDone) => Answer(failure =>
+    public void Connect(Action<string?> onDone) => AnswerAfterDelay(failure =>
     {
         if (failure == null) Load();
         onDone(failure == null ? null : "PurchasingUnavailable");

@@ -168,10 +168,10 @@ public sealed class RewardMenu : Component
     {
         if (GlobalSettings.NoRewardedAds)
         {
-            DrawExtraGacha();
+            OpenExtraJar();
             return;
         }
-        confirmation.Show(WatchAdForGacha, DrawExtraGacha, Localized(LocalizationTermConstants.GET_ANOTHER_GACHA_WATCH_AD),
+        confirmation.Show(WatchAdForGacha, OpenExtraJar, Localized(LocalizationTermConstants.GET_ANOTHER_GACHA_WATCH_AD),
             Localized(LocalizationTermConstants.WATCH_AD), Localized(LocalizationTermConstants.GET_ANOTHER_GACHA),
             RewardAdPlacement.EXTRA_GACHA);
     }
@@ -279,10 +279,10 @@ public sealed class RewardMenu : Component
     void WatchAdForGacha() => RewardedAdController.Show(RewardAdPlacement.EXTRA_GACHA, onOpen: null, onClose: () =>
     {
         LoadingScreen.Close();
-        DrawExtraGacha();
+        OpenExtraJar();
     }, onFail: LoadingScreen.Close);
 
-    void DrawExtraGacha()
+    void OpenExtraJar()
     {
         Close();
         OverworldMenu.instance?.dailyGachaButton?.WatchAdBuy();

@@ -37,7 +37,7 @@ public sealed class ShopMenu : Component
     public int slotsPerShelf = 3;
     public float spacing = 5;
 
-    public Entrance panelAnimation = null!, slotsAnimation = null!, restockInfoAnimation = null!;
+    public ShowHideAnimation panelAnimation = null!, slotsAnimation = null!, restockInfoAnimation = null!;
     public float entryAnimationInterval = 0.5f;
     public bool hidesOnStart;
 
@@ -176,7 +176,7 @@ public sealed class ShopMenu : Component
         Play(restockInfoAnimation);
     }
 
-    static void Play(Entrance animation)
+    static void Play(ShowHideAnimation animation)
     {
         animation.Node.IsActive = true;
         animation.Play();

@@ -66,7 +66,7 @@ public sealed class ConfirmationView : Component
     public Button confirmButton = null!, cancelButton = null!;
 
     /// <summary>The animation that is played each time the dialog appears.</summary>
-    public Entrance entrance = null!;
+    public ShowHideAnimation entrance = null!;
 
     ConfirmationViewModel? viewModel;
     BackButtonHandler? backHandler;

@@ -74,7 +74,7 @@ public sealed partial class DazUrivadEnemyAction
 
     public override void DashAttack()
     {
-        BeginCharging();
+        ToCharge();
         StaticAudioSource.Play(dashAudio, oneShot: true, at: Node.WorldPosition);
         ((DazUrivadEnemyMovement)movement).ResetTracking();
         movement.continuousMovementRotation = dashAttackRotation;

@@ -50,7 +50,7 @@ public sealed class MegaD300HitBox : Component
         if (GetTarget(other) is { } leavingCharacter) collidedCharacterList.Remove(leavingCharacter);
     }
 
-    Character? GetTarget(Collider other) => hitTags.Contains(other.Node.Tag) ? other.Owner<Character>() : null;
+    Character? GetTarget(Collider other) => hitTags.Contains(other.Node.Tag) ? other.FindOwner<Character>() : null;
 
     public void HitTargets(AttackHitValues hitValues)
     {

@@ -17,7 +17,7 @@ namespace Tolvane.Enemies.Bosses;
 public sealed class RezadivivEnemyAction : BossAction
 {
     const int HiveStep = 4, RicochetMarker = 2;
-    const float BorderDistance = 0.1f, WidestAngle = 45, HiveLeadTime = 0.5f;
+    const float BorderDistance = 0.1f, WidestAngle = 45, SecondsFromHivesToClipEnd = 0.5f;
 
     public CoolingDownSkill spinningAttack = null!;
     public SummonSkill layPupa = null!, massHives = null!;
@@ -166,7 +166,7 @@ public sealed class RezadivivEnemyAction : BossAction
         Attack();
         AttackCounter = 0;
         ArmorSpecial();
-        CallLater(DropHives, actionClips.mAttackClips[HiveStep].GetModifiedLength() - HiveLeadTime);
+        CallLater(DropHives, actionClips.mAttackClips[HiveStep].GetModifiedLength() - SecondsFromHivesToClipEnd);
     }
 
     /// <summary>

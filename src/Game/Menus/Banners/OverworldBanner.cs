@@ -56,7 +56,7 @@ public sealed class FeaturedGemBanner : OverworldBanner
     public override void UpdateDisplay()
     {
         base.UpdateDisplay();
-        bannerInfoText.Content = PremiumGem.Describe();
+        bannerInfoText.Content = PremiumGem.GetAmountText();
     }
 
     public override void OnClick() => OverworldMenu.instance!.PremiumShopButtonClick();

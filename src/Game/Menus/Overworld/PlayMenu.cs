@@ -155,16 +155,16 @@ public sealed class PlayMenu : Component, IEventHandler<MapEvent>
 
     void UpdateModeButtons()
     {
-        Fill(storyButton, isUnlocked: true, (Chapters.GetCurrentStars(), Chapters.GetTotalStars()));
-        Fill(eventButton, Chapters.IsEventUnlocked(), (Chapters.GetCurrentEventStars(), Chapters.GetTotalEventStars()));
-        Fill(dispatchButton, dispatch.requiredStage.IsDone, dispatch.countStars?.Invoke() ?? default);
-        Fill(ravevBuffetButton, buffet.requiredStage.IsDone, buffet.countStars?.Invoke() ?? default);
+        FillModeButton(storyButton, isUnlocked: true, (Chapters.GetCurrentStars(), Chapters.GetTotalStars()));
+        FillModeButton(eventButton, Chapters.IsEventUnlocked(), (Chapters.GetCurrentEventStars(), Chapters.GetTotalEventStars()));
+        FillModeButton(dispatchButton, dispatch.requiredStage.IsDone, dispatch.countStars?.Invoke() ?? default);
+        FillModeButton(ravevBuffetButton, buffet.requiredStage.IsDone, buffet.countStars?.Invoke() ?? default);
         storyButton.SetNotif(false);
         eventButton.SetNotif(false);
         ravevBuffetButton.SetNotif(ravevBuffetButton.unlocked && OverworldMenu.instance!.hasBuffetNotif?.Invoke() == true);
     }
 
-    static void Fill(PlayModeButton button, bool isUnlocked, (int Earned, int Total) stars)
+    static void FillModeButton(PlayModeButton button, bool isUnlocked, (int Earned, int Total) stars)
     {
         button.SetDisplay(isUnlocked);
         button.SetStars(stars.Total > 0 ? $"{stars.Earned}/{stars.Total}" : "");

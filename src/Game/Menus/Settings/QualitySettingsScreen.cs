@@ -36,7 +36,7 @@ public sealed class QualitySettingsScreen : Component
     void Select(int index)
     {
         GraphicsQuality.Index = index;
-        GraphicsQuality.Stored = GraphicsQuality.Index;
+        GraphicsQuality.StoredIndex = GraphicsQuality.Index;
         DisplaySelectedQuality();
     }
 
@@ -51,6 +51,6 @@ public sealed class QualitySettingsScreen : Component
         set => GraphicsQuality.Index = value;
     }
 
-    public static int GetQualitySetting() => GraphicsQuality.Stored;
-    public static void SaveQualitySetting(int index) => GraphicsQuality.Stored = index;
+    public static int GetQualitySetting() => GraphicsQuality.StoredIndex;
+    public static void SaveQualitySetting(int index) => GraphicsQuality.StoredIndex = index;
 }

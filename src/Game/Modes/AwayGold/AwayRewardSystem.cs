@@ -98,7 +98,7 @@ public sealed class AwayRewardSystem : Component
         rewardsViewed = false;
         LoadLastLogoutTime();
         CheckAwayRewards();
-        if (HasUnviewedRewards) AwayRewardUI.instance?.Queue();
+        if (HasUnviewedRewards) AwayRewardUI.instance?.QueuePopUp();
     }
 
     protected override void OnDestroy() => App.Quitting -= TryUpdateLogoutDate;

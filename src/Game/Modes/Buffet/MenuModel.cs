@@ -35,8 +35,8 @@ public static class MenuModelFactory
         foreach (var menu in menus) model.menuConfigs.Add(menu.id, menu);
         foreach (var day in Enum.GetValues<DayOfWeek>())
         {
-            List<string> served = [.. menus.Where(menu => menu.IsAvailableForDay(day)).Select(static menu => menu.id)];
-            if (served.Count > 0) model.dailyMenuIds[day] = served;
+            List<string> offeredMenuIds = [.. menus.Where(menu => menu.IsAvailableForDay(day)).Select(static menu => menu.id)];
+            if (offeredMenuIds.Count > 0) model.dailyMenuIds[day] = offeredMenuIds;
         }
         foreach (var id in model.dailyMenuIds.GetValueOrDefault(today) ?? []) model.currentMenus.Add(id, model.menuConfigs[id]);
         return model;

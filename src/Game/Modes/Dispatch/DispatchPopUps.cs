@@ -153,12 +153,12 @@ public sealed class DispatchFailedMenu : Component
         panel.IsActive = true;
     }
 
-    public void DoubleRewards() => Choose(DispatchSystem.instance.WatchToDoubleRewards);
-    public void CollectRewards() => Choose(static area => area.CollectHalf());
-    public void DiscardRewards() => Choose(static area => area.Discard());
+    public void DoubleRewards() => RunAndClose(DispatchSystem.instance.WatchToDoubleRewards);
+    public void CollectRewards() => RunAndClose(static area => area.CollectHalf());
+    public void DiscardRewards() => RunAndClose(static area => area.Discard());
     public void Close() => panel.IsActive = false;
 
-    void Choose(Action<DispatchAreaDisplay> choice)
+    void RunAndClose(Action<DispatchAreaDisplay> choice)
     {
         if (selectedArea != null) choice(selectedArea);
         Close();

@@ -163,7 +163,7 @@ public sealed class DispatchSystem : Component
     public static void CollectAll(ChapterInfo chapter, bool isWatchAd)
     {
         if (instance.GetDispatchInfo(chapter) is not { } info) return;
-        var loot = DrawLoot(info, divisor: 1);
+        var loot = PickLoot(info, divisor: 1);
         var gemChance = BASE_GEM_CHANCE + (info.currentDispatch?.adsBonusGemChance ?? 0);
         if (!isWatchAd && App.Current.Dice.Between(0, 100) <= gemChance)
             loot.Add(Inventory.Instance.Gems(gemReward));
@@ -172,10 +172,10 @@ public sealed class DispatchSystem : Component
 
     public static void CollectHalf(ChapterInfo chapter)
     {
-        if (instance.GetDispatchInfo(chapter) is { } info) Grant(DrawLoot(info, divisor: 2));
+        if (instance.GetDispatchInfo(chapter) is { } info) Grant(PickLoot(info, divisor: 2));
     }
 
-    static List<ItemAmountPair> DrawLoot(DispatchInfo info, int divisor)
+    static List<ItemAmountPair> PickLoot(DispatchInfo info, int divisor)
     {
         List<ItemAmountPair> loot =
         [

@@ -80,7 +80,7 @@ public abstract class PatrolDataHandler
     protected static void SetData(PatrolData data, EarningModel earningModel) => EarningToDataConverter.SetData(data, earningModel);
     protected static void SaveData(PatrolData data) => new PatrolDataSaveHandler().SaveData(data);
 
-    protected static void Store(EarningModel earningModel)
+    protected static void SaveModel(EarningModel earningModel)
     {
         var data = GetData();
         SetData(data, earningModel);

@@ -85,7 +85,7 @@ public sealed class QuickPatrolViaWatchAdHandler(
         if (!Validate()) return;
         earning.Execute();
         model.remainingWatchAd--;
-        Store(model);
+        SaveModel(model);
         _successCallback?.Invoke();
     }
 
@@ -125,7 +125,7 @@ public sealed class QuickPatrolViaTicketHandler(
         earning.Execute();
         SkipTicketSystem.Instance.ConsumeTicket(model.ticketCost);
         model.remainingUseTicket--;
-        Store(model);
+        SaveModel(model);
         onSuccess?.Invoke();
     }
 }
@@ -175,6 +175,6 @@ public sealed class QuickPatrolResetHandler(QuickPatrolModel model) : QuickPatro
         model.startDate = App.Current.Clock.Now;
         model.remainingWatchAd = model.watchAdLimit;
         model.remainingUseTicket = model.useTicketLimit;
-        Store(model);
+        SaveModel(model);
     }
 }

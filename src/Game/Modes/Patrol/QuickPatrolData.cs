@@ -54,7 +54,7 @@ public abstract class QuickPatrolDataHandler
     protected static void SetData(QuickPatrolData data, QuickPatrolModel model) => QuickPatrolModelToDataConverter.SetData(data, model);
     protected static void SaveData(QuickPatrolData data) => new QuickPatrolDataSaveHandler().SaveData(data);
 
-    protected static void Store(QuickPatrolModel model)
+    protected static void SaveModel(QuickPatrolModel model)
     {
         var data = GetData();
         SetData(data, model);

@@ -40,18 +40,18 @@ public sealed partial class PlayFabDataManager
         Backend.GetUserData(keys, onSuccess, onFail);
 
     public static void SaveCharactersDataToLocal(CharacterExportData data) =>
-        CharacterDataHelper.Store(data.charactersData.Where(static brawler => brawler.unlocked));
+        CharacterDataHelper.SaveToDevice(data.charactersData.Where(static brawler => brawler.unlocked));
 
     public static void SaveInventoryDataToLocal(InventoryExportData data) =>
-        InventoryDataHelper.Store(data.itemsData.Where(static item => item.count > 0));
+        InventoryDataHelper.SaveToDevice(data.itemsData.Where(static item => item.count > 0));
 
     public static void SaveStageDataToLocal(ChapterExportData data)
     {
         if (data.unlocked) StageDataHelper.Unlock(data.chapter, isEvent: false);
-        StageDataHelper.Store(data.stagesSavedData ?? [], isEvent: false);
+        StageDataHelper.SaveToDevice(data.stagesSavedData ?? [], isEvent: false);
     }
 
-    public static void SaveVariablesToLocal(VariableExportData data) => VariableDataHelper.Store(data.variables);
+    public static void SaveVariablesToLocal(VariableExportData data) => VariableDataHelper.SaveToDevice(data.variables);
 
     /// <summary>Saves the pets and the equipped slots. `petSlotUnlocked` is ignored.</summary>
     public static void SavePetsDataToLocal(PetExportData data) =>

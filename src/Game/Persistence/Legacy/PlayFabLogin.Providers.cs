@@ -78,9 +78,9 @@ public sealed partial class PlayFabLogin
         GiveUpLink($"Link failed, {error?.Message}");
     }
 
-    static void AskFacebook(Action<bool> proceed)
+    static void AskFacebook(Action<bool> onAnswer)
     {
-        FBPlayfabLogin.onLogin += proceed;
+        FBPlayfabLogin.onLogin += onAnswer;
         FBPlayfabLogin.Instance.Login();
     }
 

@@ -11,7 +11,7 @@ public sealed class PlayerBonusCalculation : ACalculationHandlerProvider
 {
     public override AStatCalculationHandler GetCalculationHandler(SceneNode source) => new PlayerPetAspdCalculationHandler(source.Get<Player>())
         .SetNext(new PlayerPerkAspdCalculationHandler())
-        .SetNext(new BrawlerPerkAspdCalculationHandler(PerkValues.BrawlerEnemies, PerkValues.BrawlerSpeedUp))
+        .SetNext(new BrawlerPerkAspdCalculationHandler(PerkValues.BrawlerPerkEnemyCount, PerkValues.BrawlerPerkSpeedUp))
         .SetNext(new HyperSpeedPerkAspdCalculationHandler(PerkValues.HyperSpeedUp))
         .SetNext(new DispatchHpCalculationHandler(source.Get<Player>().data.characterGlobalData.element))
         .SetNext(new AttributePerkHpCalculationHandler());

@@ -125,7 +125,7 @@ public sealed partial class DailyQuestManager
         {
             var record = DataManager.GetExtraQuestProgress(progress.quest.id);
             if (record.currentValue < progress.quest.requiredValue) record.claimed = false;
-            record.CopyTo(progress);
+            record.ToProgress(progress);
         }
     }
 

@@ -115,7 +115,7 @@ public sealed class MockPerkSignal : Component
 {
     public void ActivatePerk(ActionModifierPerk? perk)
     {
-        if (PerkSystem.instance is { } perks && perk != null) perks.Take(perk);
+        if (PerkSystem.instance is { } perks && perk != null) perks.AddBrawlerPerk(perk);
         else perk?.OnActivatePerk();
     }
 }

@@ -172,20 +172,20 @@ public sealed class BlinkingTextAnimator : Component
     public float _min = 0.3f, _blinkInterval = 0.5f;
 
     Color color;
-    float age;
+    float cycleSeconds;
 
     protected override void OnEnable()
     {
         color = _tmpText.color;
-        age = 0;
+        cycleSeconds = 0;
     }
 
     protected override void OnDisable() => _tmpText.color = color;
 
     protected override void Update()
     {
-        age = (age + Time.Delta) % (2 * _blinkInterval);
-        var cycle = 1 - MathF.Cos(age / (2 * _blinkInterval) * MathF.PI / 2);
+        cycleSeconds = (cycleSeconds + Time.Delta) % (2 * _blinkInterval);
+        var cycle = 1 - MathF.Cos(cycleSeconds / (2 * _blinkInterval) * MathF.PI / 2);
         _tmpText.color = color.Fade(float.Lerp(_min, 1, MathF.Abs(2 * cycle - 1)));
     }
 }

@@ -74,9 +74,9 @@ public sealed partial class PerkSystem : Component
         Subscribe<OnSectionCompleteSignal>(OnSectionComplete);
         Subscribe<OnSpinRewardAcceptSignal>(_ => OnSpinAccept());
         Subscribe<StackingPowerStackSignal>(signal => StackingPowerKills += signal.KillCount);
-        Subscribe<DodgeRollSignal>(signal => OnEscape(signal.Character));
-        Subscribe<AirRecoverEvent>(signal => OnEscape(signal.character));
-        Subscribe<GroundRecoverEvent>(signal => OnEscape(signal.character));
+        Subscribe<DodgeRollSignal>(signal => OnDodgeOrRecover(signal.Character));
+        Subscribe<AirRecoverEvent>(signal => OnDodgeOrRecover(signal.character));
+        Subscribe<GroundRecoverEvent>(signal => OnDodgeOrRecover(signal.character));
     }
 
     protected override void LateUpdate()
@@ -156,10 +156,10 @@ public sealed partial class PerkSystem : Component
 
     void AddGenericPerk(int perkId)
     {
-        if (Array.Find(availableGenericPerks, perk => perk.Activated && perk.PerkId == perkId) is { } found) Take(found);
+        if (Array.Find(availableGenericPerks, perk => perk.Activated && perk.PerkId == perkId) is { } found) AddBrawlerPerk(found);
     }
 
-    public void Take(ActionModifierPerk perk)
+    public void AddBrawlerPerk(ActionModifierPerk perk)
     {
         MoveBuffsToBrawlerInPlay();
         stack.CurrentGenericPerks.Add(perk);

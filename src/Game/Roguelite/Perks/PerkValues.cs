@@ -5,8 +5,8 @@ namespace Tolvane.Roguelite;
 /// </summary>
 public static class PerkValues
 {
-    public const float HyperSpeedUp = 0.4f, BrawlerSpeedUp = 0.2f;
-    public const int BrawlerEnemies = 3;
+    public const float HyperSpeedUp = 0.4f, BrawlerPerkSpeedUp = 0.2f;
+    public const int BrawlerPerkEnemyCount = 3;
 
     public const float BlitzAmp = 0.1f, JuggleAmp = 0.5f;
     public const int BlitzCombo = 5, StepAfterJump = 2;

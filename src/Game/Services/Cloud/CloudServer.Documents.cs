@@ -10,15 +10,15 @@ public sealed partial class CloudServer
     public void Update(string? token, DocumentReference document, IReadOnlyDictionary<string, object?> fields) =>
         Change(token, [new(document, fields, IsWhole: false)]);
 
-    public bool Change(string? token, IReadOnlyList<DocumentChange> changes, DocumentCondition? condition = null) => Transact(() =>
+    public bool Change(string? token, IReadOnlyList<DocumentChange> changes, DocumentCondition? condition = null) => RunTransaction(() =>
     {
         foreach (var change in changes) CheckOwner(token, change.Document);
-        if (condition != null && !IsMet(token, condition)) return false;
+        if (condition != null && !IsConditionMet(token, condition)) return false;
         foreach (var (document, fields, isWhole) in changes) Store(document, isWhole ? fields : MergeFields(document, fields));
         return true;
     });
 
-    bool IsMet(string? token, DocumentCondition condition)
+    bool IsConditionMet(string? token, DocumentCondition condition)
     {
         CheckOwner(token, condition.Document);
         return Load(condition.Document)?.GetValueOrDefault(condition.Field) is not { } currentValue || condition.Expected.Contains(currentValue);
@@ -31,13 +31,13 @@ public sealed partial class CloudServer
         return merged;
     }
 
-    public DocumentSnapshot Get(string? token, DocumentReference document) => Transact(() =>
+    public DocumentSnapshot Get(string? token, DocumentReference document) => RunTransaction(() =>
     {
         CheckOwner(token, document);
         return new DocumentSnapshot(document, Load(document));
     });
 
-    public QuerySnapshot Get(string? token, CollectionReference collection) => Transact(() =>
+    public QuerySnapshot Get(string? token, CollectionReference collection) => RunTransaction(() =>
     {
         // Refuse collections that belong to no document, because such a collection would list every account.
         CheckOwner(token, collection.Parent ?? throw new CloudException(CloudError.PermissionDenied, collection.Path));

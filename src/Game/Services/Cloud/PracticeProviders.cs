@@ -86,7 +86,7 @@ public sealed class LocalPlayer : SimulatedService, ILocalPlayer
 {
     public bool IsAuthenticated { get; private set; }
 
-    public void Authenticate(Action<bool> answer) => Answer(failure =>
+    public void Authenticate(Action<bool> answer) => AnswerAfterDelay(failure =>
     {
         IsAuthenticated = failure == null;
         answer(IsAuthenticated);

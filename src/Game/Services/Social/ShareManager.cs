@@ -27,7 +27,7 @@ public sealed class ShareManager : Component
     public SceneNode shareView = null!;
 
     /// <summary>The nodes that are hidden in the picture.</summary>
-    public SceneNode[] hidden = [];
+    public SceneNode[] hiddenNodes = [];
     public ClipVolumeData? shutter;
 
     ISocial? sharer;
@@ -68,7 +68,7 @@ public sealed class ShareManager : Component
         isSharing = isCapturing;
         shareView.IsActive = isCapturing;
         shareButton.IsActive = !isCapturing;
-        foreach (var node in hidden) node.IsActive = !isCapturing;
+        foreach (var node in hiddenNodes) node.IsActive = !isCapturing;
         if (isCapturing) EventSystemController.Disable();
         else EventSystemController.Enable();
     }

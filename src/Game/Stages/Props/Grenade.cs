@@ -47,13 +47,13 @@ public class Grenade : Item
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (hitTags.Contains(other.Node.Tag) && other.Owner<Character>() is { } character && !collidedCharacterList.Contains(character))
+        if (hitTags.Contains(other.Node.Tag) && other.FindOwner<Character>() is { } character && !collidedCharacterList.Contains(character))
             collidedCharacterList.Add(character);
     }
 
     protected override void OnTriggerExit(Collider other)
     {
-        if (hitTags.Contains(other.Node.Tag) && other.Owner<Character>() is { } character) collidedCharacterList.Remove(character);
+        if (hitTags.Contains(other.Node.Tag) && other.FindOwner<Character>() is { } character) collidedCharacterList.Remove(character);
     }
 
     public void ActivateAttack(AttackHitValues hitvalues)

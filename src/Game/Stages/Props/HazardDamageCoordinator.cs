@@ -33,7 +33,7 @@ public sealed class HazardDamageCoordinator : Component
 
     protected override void Update()
     {
-        if (isPause || StageHazard.IsFightHeld) return;
+        if (isPause || StageHazard.IsFightPaused) return;
         tickElapsedTime += Time.Delta;
         if (tickElapsedTime < tickInterval) return;
         tickElapsedTime = 0;

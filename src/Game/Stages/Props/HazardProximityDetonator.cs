@@ -14,7 +14,7 @@ public sealed class HazardProximityDetonator : Component
     protected override void OnTriggerEnter(Collider other)
     {
         if (!hazardProximity.Alive() || hazardProximity.isTriggered || !hitTags.Contains(other.Node.Tag)) return;
-        if (other.Owner<Character>() is not { } character) return;
+        if (other.FindOwner<Character>() is not { } character) return;
         if (hitsAirborne || !character.movement.isAirborne) hazardProximity.Activate();
     }
 }

@@ -19,7 +19,7 @@ public sealed class PupaDetonator : Component
             App.Log.Warning("No pupa assigned");
             return;
         }
-        if (!pupa.Enabled || !hitTags.Contains(other.Node.Tag) || other.Owner<Character>() is not { } character) return;
+        if (!pupa.Enabled || !hitTags.Contains(other.Node.Tag) || other.FindOwner<Character>() is not { } character) return;
         if (!hitsAirborne && character.movement.isAirborne) return;
         pupa.Activate();
         Node.Destroy();

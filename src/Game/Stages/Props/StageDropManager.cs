@@ -85,7 +85,7 @@ public sealed class StageDropManager : Component
 
     public void InstantiateObject(SceneNode template, Vector2 center)
     {
-        var off = new Vector2(App.Dice.Between(-Spread.X, Spread.X), App.Dice.Between(-Spread.Y, Spread.Y));
-        template.Copy(Section.activeSection?.Node, center + off).IsActive = true;
+        var offset = new Vector2(App.Dice.Between(-Spread.X, Spread.X), App.Dice.Between(-Spread.Y, Spread.Y));
+        template.Copy(Section.activeSection?.Node, center + offset).IsActive = true;
     }
 }

@@ -32,7 +32,7 @@ public sealed class Node
 
     public Node? GetNode(Directions direction) => HasLink(direction) ? grid.NodeAt(PathGrid.GetNeighbour(Point, direction)) : null;
 
-    public void MarkAsOutdated() => grid.AddOutDated(this);
+    public void MarkAsOutdate() => grid.AddOutDated(this);
 
     public void DisableConnections() => Array.Clear(isValid);
 

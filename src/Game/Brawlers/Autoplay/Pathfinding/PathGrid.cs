@@ -76,7 +76,7 @@ public sealed class PathGrid : Component
         var reach = new Vector2(UNIT_SIZE * 2);
         var around = new Bounds(box.Min - reach, box.Max + reach);
         foreach (var node in allNodes)
-            if (around.Contains(node.Position)) node.MarkAsOutdated();
+            if (around.Contains(node.Position)) node.MarkAsOutdate();
     }
 
     public void AddOutDated(Node node)

@@ -22,7 +22,7 @@ public sealed class StarterPackTimer : Component
         var left = model.RemainingTime.Value;
         if ((long)left.TotalSeconds == shownSeconds) return;
         shownSeconds = (long)left.TotalSeconds;
-        clock.Content = Countdown.Describe(left);
+        clock.Content = Countdown.FormatTime(left);
     }
 }
 

@@ -41,8 +41,8 @@ public sealed class Fade : Component
         {
             elapsed += Time.Delta;
             stoppedSeconds = elapsed;
-            var share = Math.Clamp(elapsed / seconds, 0, 1);
-            group.alpha = isIn ? share : 1 - share;
+            var progress = Math.Clamp(elapsed / seconds, 0, 1);
+            group.alpha = isIn ? progress : 1 - progress;
             yield return Wait.EndOfFrame;
         }
         selectedCanvasGroup = null;

@@ -44,8 +44,8 @@ public sealed class TextCountingEffect : Component
                 soundTimer = clip.Length;
             }
             soundTimer -= Time.Delta;
-            var share = elapsed >= countingTime ? 1 : elapsed / countingTime;
-            count = (int)(startCount + ((double)targetCount - startCount) * share);
+            var progress = elapsed >= countingTime ? 1 : elapsed / countingTime;
+            count = (int)(startCount + ((double)targetCount - startCount) * progress);
             Show(count);
             yield return Wait.EndOfFrame;
         }

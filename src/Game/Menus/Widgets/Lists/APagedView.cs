@@ -108,7 +108,7 @@ public abstract class APagedView : Component, IStepped, IDragged
         if (isScrolling) return;
         var offset = mainContent.Rect!.AnchoredPosition.X - GetPageContentPosition(currentPageIndex).X;
         if (MathF.Abs(offset) > pageSize.X * minDragRequired) TurnPage(offset < 0 ? 1 : -1);
-        Settle();
+        GlideToCurrentPage();
     }
 
     public void BeginAutoScroll()
@@ -122,7 +122,7 @@ public abstract class APagedView : Component, IStepped, IDragged
     {
         if (pageCount <= 1 || dragged || isScrolling || !Node.IsActiveInTree) return;
         TurnPage(direction);
-        Settle();
+        GlideToCurrentPage();
     }
 
     void TurnPage(int direction)
@@ -132,7 +132,7 @@ public abstract class APagedView : Component, IStepped, IDragged
         onPageChangeStart.Raise(this);
     }
 
-    void Settle()
+    void GlideToCurrentPage()
     {
         isScrolling = true;
         Scroll.Enabled = false;

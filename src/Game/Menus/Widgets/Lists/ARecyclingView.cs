@@ -56,7 +56,7 @@ public abstract class ARecyclingView : Component
         dataCount = Math.Max(0, count);
         if (reInitialize || !IsInitialized) Init();
         DisableExtraItems();
-        var hasSteppedBack = KeepPoolInsideData();
+        var hasSteppedBack = ClampFrontIndex();
         Content.Rect!.Size = ViewPosProvider.GetContentSize(dataCount);
         UpdateItemsPosition();
         return hasSteppedBack;
@@ -66,7 +66,7 @@ public abstract class ARecyclingView : Component
     {
         ViewPosProvider = CreateViewPosProvider();
         VisibleCount = ViewPosProvider.GetVisibleItemCount();
-        Rewind();
+        ScrollToStart();
         if (scrollItems.Count < RequiredItemInstances)
         {
             CreateRequiredScrollItems();
@@ -75,7 +75,7 @@ public abstract class ARecyclingView : Component
         IsInitialized = true;
     }
 
-    protected void Rewind()
+    protected void ScrollToStart()
     {
         Scroll.Velocity = default;
         ResetPositions();
@@ -83,7 +83,7 @@ public abstract class ARecyclingView : Component
         _prevScrollVal = new(0, 1);
     }
 
-    protected void Measure()
+    protected void UpdateVisibleCount()
     {
         var visibleCount = ViewPosProvider.GetVisibleItemCount();
         if (visibleCount == VisibleCount) return;
@@ -123,7 +123,7 @@ public abstract class ARecyclingView : Component
         }
     }
 
-    bool KeepPoolInsideData()
+    bool ClampFrontIndex()
     {
         var lastFront = dataCount - scrollItems.Count;
         if (FrontIndex <= lastFront) return false;
@@ -140,7 +140,7 @@ public abstract class ARecyclingView : Component
     {
         if (!IsInitialized) return;
         // Measure the viewport again, because this method is also called when the window is resized.
-        Measure();
+        UpdateVisibleCount();
         if (scrollItems.Count == 0 || scrollItems.Count >= dataCount) return;
         var difference = _prevScrollVal - position;
         _prevScrollVal = position;

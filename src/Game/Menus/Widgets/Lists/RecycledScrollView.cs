@@ -36,7 +36,7 @@ public sealed class RecycledScrollView : ARecyclingView
 
     protected override void OnEnable()
     {
-        if (IsInitialized) Measure();
+        if (IsInitialized) UpdateVisibleCount();
     }
 
     /// <summary>

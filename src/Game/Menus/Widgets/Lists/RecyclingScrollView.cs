@@ -38,7 +38,7 @@ public sealed class RecyclingScrollView : ARecyclingView
     {
         yield return Wait.EndOfFrame;
         yield return Wait.EndOfFrame;
-        Measure();
+        UpdateVisibleCount();
     }
 
     protected override IViewPositionProvider CreateViewPosProvider() =>
@@ -54,7 +54,7 @@ public sealed class RecyclingScrollView : ARecyclingView
 
     protected override void OnVisibleCountChanged()
     {
-        Rewind();
+        ScrollToStart();
         RebuildPool();
         OnItemShift.Raise(this);
     }

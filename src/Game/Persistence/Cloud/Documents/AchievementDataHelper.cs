@@ -20,7 +20,8 @@ public sealed class AchievementDataHelper : FirestoreDataHelper
     public static CloudDataReader ToCloudDataReader() => Reader(GetDocumentReference(), SetData);
 
     public static List<AchievementProgressData> GetAchievementProgressData() =>
-        [.. (AchievementManager.instance?.achievements ?? []).SelectMany(static one => one.progressData).Select(static tier => tier.progressData)];
+        [.. (AchievementManager.instance?.achievements ?? []).SelectMany(static achievement => achievement.progressData)
+            .Select(static tier => tier.progressData)];
 
     public static FieldMap GetData()
     {

@@ -27,11 +27,12 @@ public sealed class CloudDataChecker : FirestoreDataHelper
             if (success || versions.IsMissing) unfinished.Read();
             else callback(BackupState.Unknown);
         };
-        unfinished.OnComplete += success => callback(success || unfinished.IsMissing ? StateOf(versions.data, unfinished.data) : BackupState.Unknown);
+        unfinished.OnComplete += success =>
+            callback(success || unfinished.IsMissing ? GetBackupState(versions.data, unfinished.data) : BackupState.Unknown);
         versions.Read();
     }
 
-    static BackupState StateOf(FieldMap? versions, FieldMap? unfinished)
+    static BackupState GetBackupState(FieldMap? versions, FieldMap? unfinished)
     {
         if (unfinished is { Count: > 0 }) return BackupState.Unfinished;
         if (versions == null) return BackupState.None;

@@ -26,7 +26,7 @@ public sealed class VariableDataHelper : FirestoreDataHelper
 
     public static void SetData(FieldMap? data)
     {
-        if (data != null) Store(data.ToTexts().Select(static field => new Variable(field.Key, field.Value)));
+        if (data != null) SaveToDevice(data.ToTexts().Select(static field => new Variable(field.Key, field.Value)));
     }
 
     static FieldMap ToFields(IEnumerable<Variable> variables)
@@ -36,7 +36,7 @@ public sealed class VariableDataHelper : FirestoreDataHelper
         return data;
     }
 
-    internal static void Store(IEnumerable<Variable> variables)
+    internal static void SaveToDevice(IEnumerable<Variable> variables)
     {
         foreach (var variable in variables) DataManager.SaveVariable(variable);
         VariableManager.Instance?.LoadVariables();
@@ -45,5 +45,5 @@ public sealed class VariableDataHelper : FirestoreDataHelper
     // Not used by the game itself
 
     public static string GetJSON() => Export(new VariableExportData { variables = DataManager.GetAllVariables() });
-    public static void SetJSON(string json) => Import<VariableExportData>(json, static export => Store(export.variables));
+    public static void SetJSON(string json) => Import<VariableExportData>(json, static export => SaveToDevice(export.variables));
 }

@@ -102,10 +102,10 @@ public sealed class MainUIController : Component
 
     public List<QuestModel> GetQuests(int dayIndex) => mainModel!.days[dayIndex].quests;
     public IEnumerable<QuestModel> GetAllQuests() => mainModel?.AllQuests ?? [];
-    public int CountMaxCaps() => GetAllQuests().Sum(CapsOf);
-    public int CountCurrentCaps() => GetAllQuests().Where(static quest => quest.isClaimed).Sum(CapsOf);
+    public int CountMaxCaps() => GetAllQuests().Sum(GetCaps);
+    public int CountCurrentCaps() => GetAllQuests().Where(static quest => quest.isClaimed).Sum(GetCaps);
 
-    static int CapsOf(QuestModel quest) => quest.mainReward?.amount ?? 0;
+    static int GetCaps(QuestModel quest) => quest.mainReward?.amount ?? 0;
 
     // Not used by the game itself
 

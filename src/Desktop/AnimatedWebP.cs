@@ -3,13 +3,13 @@ using SkiaSharp;
 namespace Tolvane.Desktop;
 
 /// <summary>An animated WebP that loops. SkiaSharp encodes only single pictures, so this writes the container around them.</summary>
-public sealed class MovingPicture(SKSizeI size, double interval)
+public sealed class AnimatedWebP(SKSizeI size, double interval)
 {
     const int Quality = 40;
 
     /// <summary>The length in bytes of the start of a WebP file: "RIFF", the length of the file, and "WEBP".</summary>
-    const int FileHead = 12;
-    const int FrameHead = 16, IsAnimated = 2;
+    const int FileHeaderLength = 12;
+    const int FrameHeaderLength = 16, IsAnimated = 2;
 
     readonly MemoryStream frames = new();
 
@@ -17,10 +17,10 @@ public sealed class MovingPicture(SKSizeI size, double interval)
     {
         using var pixels = picture.PeekPixels();
         using var file = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, Quality))!;
-        var frame = file.Span[FileHead..];
+        var frame = file.Span[FileHeaderLength..];
         using var writer = new BinaryWriter(frames, System.Text.Encoding.ASCII, leaveOpen: true);
         writer.Write("ANMF"u8);
-        writer.Write(FrameHead + frame.Length);
+        writer.Write(FrameHeaderLength + frame.Length);
         Write24(writer, 0);
         Write24(writer, 0);
         WriteSize(writer);

@@ -1,7 +1,7 @@
 namespace Tolvane.Engine.Sound.Baking;
 
 /// <summary>Distorts a sound by clipping its peaks softly.</summary>
-sealed class Drive(SoundCurve amount) : SoundProcessor
+sealed class Distortion(SoundCurve amount) : SoundProcessor
 {
     public override void Apply(Span<float> sound, float noteSeconds)
     {

@@ -3,12 +3,12 @@ using Tolvane.Persistence;
 namespace Tolvane.Quests;
 
 /// <summary>Converts quest progress that an early version of the game saved in another format. This is done only once.</summary>
-public static class OldQuestDataConverter
+public static class DataVerifier
 {
     const string VersionKey = "DAILY_QUEST_DATA_VERSION";
     const string CurrentVersion = "1.0";
 
-    public static void ConvertIfNeeded()
+    public static void VerifyDailyQuestData()
     {
         if (PlayerPrefs.GetString(VersionKey, "none") == CurrentVersion) return;
         DailyQuestData.ConvertOldData();

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Tolvane.Desktop;
 
 /// <summary>Builds the file that the option `--shot` writes: one screenshot, several screenshots side by side, or an animation.</summary>
-sealed class FilmStrip : IDisposable
+sealed class ShotWriter : IDisposable
 {
     const int MaxColumns = 4, WidestCell = 480, WidestMoving = 640, Gap = 4;
 
@@ -15,10 +15,10 @@ sealed class FilmStrip : IDisposable
 
     /// <summary>The bitmap with all pictures. An animation has only one cell, which each new picture overwrites.</summary>
     readonly SKBitmap sheet;
-    readonly MovingPicture? moving;
+    readonly AnimatedWebP? moving;
     int taken;
 
-    public FilmStrip(CommandLine line)
+    public ShotWriter(CommandLine line)
     {
         this.line = line;
         crop = line.Crop ?? new(0, 0, line.Width, line.Height);

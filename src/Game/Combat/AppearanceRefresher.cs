@@ -5,7 +5,7 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Combat;
 
 /// <summary>
-/// Resets a sprite's position and colour each time its node is activated. Otherwise it would keep those from the middle of its last animation.
+/// Resets a sprite's position and colour each time its node is activated, because its last animation may have stopped in the middle.
 /// </summary>
 public sealed class AppearanceRefresher : Component
 {

@@ -25,7 +25,7 @@ public partial class CharacterAction
 
     public virtual void ImportantUpdate()
     {
-        // Delayed calls wait too, so that no step of a move happens while the fighter is frozen or the battle is paused.
+        // Postpone delayed calls too, so that no step of a move happens while the fighter is frozen or the battle is paused.
         if (BattlePause.IsOn || isFrozen) PostponeCalls(Time.Delta);
         if (BattlePause.IsOn) return;
         UpdateGrabTimer();

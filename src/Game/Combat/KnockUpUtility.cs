@@ -4,7 +4,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Combat;
 
-/// <summary>A move's knock-up curve. A move without one only throws targets that are already in the air.</summary>
+/// <summary>The curve along which a move throws its targets. A move without this data only throws targets that are already in the air.</summary>
 public sealed class KnockUpData : Asset
 {
     public BezierCurve curve = new();
@@ -13,8 +13,9 @@ public sealed class KnockUpData : Asset
 public static class KnockUpUtility
 {
     /// <summary>
-    /// Returns the curve along which the hit throws the target, or null if it does not throw it. For a target that is already in the air, this is the
-    /// attacker's `knockUpSustainCurve`, or `knockUpFinisherCurve` if the move has a knock-up of its own.
+    /// Returns the curve along which the hit throws the target, or null if the hit does not throw it. A target on the floor follows the curve of the
+    /// move. A target in the air follows a curve of the attacker: `knockUpFinisherCurve` if the move has its own curve, otherwise
+    /// `knockUpSustainCurve`.
     /// </summary>
     public static BezierCurve? GetKnockUpEffect(Player attacker, Character target, AttackHitValues attackHitValues)
     {

@@ -42,7 +42,7 @@ public sealed class TimeoutControl : Component
         target.Find<TimeoutControl>() is { } control && control.IndexOf(timeout) is >= 0 and var index
             ? control.timeouts[index].duration : 0;
 
-    /// <summary>Adds a timeout. If the target already has one with the same key, keeps only the one that ends later.</summary>
+    /// <summary>Adds a timeout. If the target already has a timeout with the same key, only the timeout that ends later stays.</summary>
     public void SetTimeout(Timeout timeout)
     {
         var index = IndexOf(timeout);

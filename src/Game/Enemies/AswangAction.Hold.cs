@@ -81,8 +81,8 @@ public sealed partial class AswangAction
     }
 
     /// <summary>
-    /// A bump into a wall or a prop loosens the aswang's grip. While she holds somebody, her collider is a trigger, so bumps are reported here
-    /// instead of in `OnCollided`.
+    /// A bump into a wall or a prop helps the held player to break free. While the aswang holds somebody, her collider is a trigger, so bumps are
+    /// reported here instead of in `OnCollided`.
     /// </summary>
     protected override void OnTriggerEnter(Collider other)
     {
@@ -90,7 +90,7 @@ public sealed partial class AswangAction
     }
 
     /// <summary>
-    /// Loosens the aswang's grip at each tap of the player and at each bump into something. The last one frees the player and knocks him up.
+    /// Counts the taps of the player and the aswang's bumps into obstacles. After `requiredTapCount` of them, the player is free and is knocked up.
     /// </summary>
     public void CheckGrabEscape()
     {

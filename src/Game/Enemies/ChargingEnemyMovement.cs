@@ -5,7 +5,7 @@ using Tolvane.Stages;
 
 namespace Tolvane.Enemies;
 
-/// <summary>The movement of an enemy that charges. It notices what stops a charge: something ahead, or no progress.</summary>
+/// <summary>The movement of an enemy that charges. It ends a charge when something ahead blocks the enemy, or when the enemy hardly moves.</summary>
 public sealed class ChargingEnemyMovement : EnemyMovement
 {
     const float DestinationDistance = 0.1f;
@@ -77,7 +77,7 @@ public sealed class ChargingEnemyMovement : EnemyMovement
         base.SetTargetMovementDestination(goal, movementType, startOnIdle: false, autoIdle);
     }
 
-    /// <summary>Unlike other enemies, it also moves to its destination during an attack, because its charge counts as an attack.</summary>
+    /// <summary>Moves the enemy to its destination. This also works during an attack, because the charge counts as an attack.</summary>
     public override void CheckTargetMovementDestination()
     {
         if (targetMovementDestination is not var (goal, movementType)) return;

@@ -4,9 +4,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Enemies;
 
-/// <summary>
-/// The movement of a flying enemy. Unlike the base class, it does not end the charge, because `isCharging` means that the enemy is flying.
-/// </summary>
+/// <summary>The movement of a flying enemy. It must not end the charge, because `isCharging` means that the enemy is flying.</summary>
 public sealed class FlyingEnemyMovement : EnemyMovement
 {
     public override bool CanMove() =>

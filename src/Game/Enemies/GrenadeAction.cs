@@ -6,7 +6,8 @@ using Tolvane.Stages.Props;
 namespace Tolvane.Enemies;
 
 /// <summary>
-/// An enemy who throws a grenade or bottle, and fights in melee until the next one is ready. When he is hit, he drops it at his feet.
+/// An enemy who throws a grenade or a bottle. Until he gets the next one, he fights in melee. If he is hit while he holds one, he drops it at his
+/// feet.
 /// </summary>
 public sealed class GrenadeAction : EnemyAction
 {

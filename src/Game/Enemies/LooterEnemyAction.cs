@@ -20,7 +20,7 @@ public sealed class LooterEnemyAction : EnemyAction
     public List<Item> buffsAvailable = [];
     public float buffDropChance = 0.1f;
 
-    /// <summary>Attracts coins. Active only while the looter runs to a coin.</summary>
+    /// <summary>The magnet that attracts coins. It is active only while the looter runs to a coin.</summary>
     public CoinMagnet coinMagnet = null!;
 
     /// <summary>The area in which the looter notices coins. The component `SurroundingCoinCheck` on the same node reports them.</summary>
@@ -197,7 +197,7 @@ public sealed class LooterEnemyAction : EnemyAction
         character.hitBox.Push(new(character.isFlipped ? RecoilDistance : -RecoilDistance, 0));
     }
 
-    /// <summary>Drops some coins. Their number does not depend on how many the looter has collected: those are lost.</summary>
+    /// <summary>Drops some coins. Their number does not depend on how many coins the looter has collected. The collected coins are lost.</summary>
     public override void OnDeath()
     {
         if (isDead) return;

@@ -48,7 +48,7 @@ public sealed class RiveriSummonAction : SummonAction
 
     public MultiAnimationClipModifier specialAttackClips = new();
 
-    /// <summary>The seconds after the twin's entrance during which it does not act yet.</summary>
+    /// <summary>The time in seconds that the twin waits after its entrance before it acts.</summary>
     public float standbyDuration = 1.5f;
 
     /// <summary>The twin's position relative to the brawler when the next section of the stage begins.</summary>

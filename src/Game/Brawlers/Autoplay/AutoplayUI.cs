@@ -19,8 +19,8 @@ public sealed class AutoplayUI : Component
 
     protected override void Start()
     {
-        // The device keeps this setting when another player signs in. Switch autoplay off if this player has not unlocked it, because he could not do
-        // so himself.
+        // The device keeps this setting when another player signs in. If this player has not unlocked autoplay, switch it off, because his toggle is
+        // locked.
         if (IsOn && !IsUnlocked()) SetOff();
         else SetDisplay(IsOn, false);
     }

@@ -6,8 +6,8 @@ using Tolvane.Stages.View;
 namespace Tolvane.Brawlers;
 
 /// <summary>
-/// The on-screen joystick: a socket where the finger went down, and a knob under the finger. It is only a picture, and is not
-/// shown in portrait or for keys.
+/// The on-screen joystick: a socket where the finger went down, and a knob under the finger. It only shows the steering. It is hidden in portrait
+/// orientation and for touches that are simulated by keys.
 /// </summary>
 public sealed class VirtualJoyStickUI : Component
 {

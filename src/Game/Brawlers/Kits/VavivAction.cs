@@ -6,8 +6,8 @@ using Tolvane.Stages;
 namespace Tolvane.Brawlers.Kits;
 
 /// <summary>
-/// The brawler Vaviv. Her charge attack has three levels. While she charges, it rises through them and costs stamina. The player can steer her during
-/// her jump attack and her burst (special attack).
+/// The brawler Vaviv. Her charge attack has three levels. The longer she charges, the higher the level, and the more stamina she pays. The player can
+/// steer her during her jump attack and her burst (special attack).
 /// </summary>
 public sealed class VavivAction : PlayerAction
 {
@@ -31,7 +31,7 @@ public sealed class VavivAction : PlayerAction
     public ContinuousMovementData specialAttackMovementData = null!, jumpAttackMovementData = null!;
 
     /// <summary>
-    /// Raised in every frame while Vaviv charges. Passes the progress of the present level, from 0 to 1, and the number of that level.
+    /// Raised in every frame while Vaviv charges. Passes the progress of the current level, from 0 to 1, and the number of this level.
     /// </summary>
     public event Action<float, int>? onCharging;
     public event Action? onChargingTick, onChargeCount, onChargeAtk, onChargeCancelled;
@@ -87,7 +87,8 @@ public sealed class VavivAction : PlayerAction
         while (isCharging)
         {
             yield return Wait.EndOfFrame;
-            // Stop charging. A charge attack that starts during the flash before a burst would prevent the burst.
+            // Stop charging when a burst (special attack) begins. Otherwise the charge attack could start during the flash before the burst, and
+            // prevent the burst.
             if (isSpecialAttackMode || BaseStage.IsFightOver) EndCharge();
             if (!isCharging || BattlePause.IsOn || isFrozen) continue;
             onCharging?.Invoke(levelTimer / _chargingDuration, ChargeCount);
@@ -134,7 +135,7 @@ public sealed class VavivAction : PlayerAction
 
     public override void EndCharge()
     {
-        // While Vaviv charges, the attack timer is always set. Reset it, otherwise she could not act for a while after an interrupted charge.
+        // The attack timer never runs out while Vaviv charges. Reset it, so that she can act at once after an interrupted charge.
         if (isCharging && AttackType == AttackType.CHARGE) attackTimer = 0;
         StopCharging();
         base.EndCharge();
@@ -179,8 +180,8 @@ public sealed class VavivAction : PlayerAction
     }
 
     /// <summary>
-    /// Lets Vaviv run at the speed of this move until `ResetSpeed`. If the jump attack or the burst is still running, the normal speed is already
-    /// stored and must not be overwritten.
+    /// Sets Vaviv's running speed to the speed of this move, until `ResetSpeed` is called. Stores her normal speed only if she has it now: the
+    /// previous move may not have reset it yet.
     /// </summary>
     void SetSpeedFrom(ContinuousMovementData move)
     {
@@ -225,7 +226,8 @@ public sealed class VavivMovement : PlayerMovement
         && !action.isFlinching && !action.isDown && !action.isDead && !action.isGrabbed;
 
     /// <summary>
-    /// Stops Vaviv's run when she lands, because the player may have let go of the stick in the air. If he still holds it, she runs on at once.
+    /// Stops Vaviv's run when she lands, because the player may have stopped steering while she was in the air. If he still steers, she runs on at
+    /// once.
     /// </summary>
     public override void ImportantUpdate()
     {

@@ -54,7 +54,7 @@ public sealed class ZuzarAction : PlayerAction
         character.OnFlipChange -= OnFlipBurst;
     }
 
-    /// <summary>Turns the twins too when Zuzar turns during his burst.</summary>
+    /// <summary>When Zuzar turns during his burst, the twins turn too.</summary>
     void OnFlipBurst(bool isFlipped)
     {
         GetTwin(summonRiveri1)?.Flip(isFlipped);

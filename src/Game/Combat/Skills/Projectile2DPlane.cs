@@ -8,7 +8,9 @@ using Tolvane.Stages.Props;
 
 namespace Tolvane.Combat.Skills;
 
-/// <summary>A projectile that flies to one target and hits only that. The shooter sets the target, attack instance and pipeline.</summary>
+/// <summary>
+/// A projectile that flies to one target and hits only this target. The shooter sets the target, the attack instance and the pipeline.
+/// </summary>
 public sealed class Projectile2DPlane : Component
 {
     const float ArrivalDistance = 0.05f;

@@ -13,7 +13,7 @@ public sealed class RiveriSummonSkill : SummonSkill
 
     public override void Summon()
     {
-        // This also stops the routine that called this method, so each activation summons only one ally.
+        // `StopAllRoutines` also stops the routine that called this method, so each activation summons only one ally.
         StopAllRoutines();
         StartRoutine(IESummonDelayed());
     }

@@ -44,7 +44,7 @@ public sealed class RovezABurstArm : FistArm
     }
 
     /// <summary>
-    /// Returns the targets in the fist that this arm has not hit yet. Leaves out targets that enough arms of this burst have already hit.
+    /// Returns the targets in the fist that this arm has not hit yet. Leaves out targets that `maxHitsPerTarget` arms of this burst have already hit.
     /// </summary>
     public ITargetsProvider GetTargetsProvider()
     {

@@ -58,7 +58,7 @@ public sealed class SummonPosition : Component
         sortedEnemyList = [.. enemies.OrderBy(enemy => Vector2.Distance(enemy.Node.WorldPosition, lineOrigin))];
     }
 
-    /// <summary>Returns the next position. Returns (0, 0) if there is no play area, player or enemy on which the position depends.</summary>
+    /// <summary>Returns the next position. Returns (0, 0) if it depends on a play area, a player or an enemy that does not exist.</summary>
     public Vector2 GetPosition() => type switch
     {
         PositionType.RANDOM_IN_BOUNDS => GetPositionInBounds(),
@@ -78,7 +78,7 @@ public sealed class SummonPosition : Component
 
     Vector2 GetRandomOffset() => new(App.Dice.Between(minSpacing.X, maxSpacing.X), App.Dice.Between(minSpacing.Y, maxSpacing.Y));
 
-    /// <summary>Returns a random position in the play area. Here the random offset is the distance to keep from the edges.</summary>
+    /// <summary>Returns a random position in the play area. For this type, the random offset is the smallest distance from the edges.</summary>
     Vector2 GetPositionInBounds()
     {
         if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return default;

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core.GameEventSystem;
 
-/// <summary>Calls an action once after a delay in game time, unless the scene is closed before then.</summary>
+/// <summary>Calls an action once after a delay in game time. If the scene is closed before then, the action is not called.</summary>
 public sealed class EventScheduler : Component
 {
     public static void Schedule(Action action, float invokeTime) =>

@@ -19,7 +19,7 @@ public sealed class CheatScreen : Component
         list.IsActive = !list.IsActive;
     }
 
-    // None of these does anything.
+    // These methods do nothing.
     public void OnCompleteStage() { }
     public void OnKillEnemies() { }
     public void OnInvulnerable() { }

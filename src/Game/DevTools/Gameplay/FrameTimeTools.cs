@@ -4,7 +4,9 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.DevTools;
 
-/// <summary>Compares the cost of many objects that update themselves with the cost of as many objects on the central update list.</summary>
+/// <summary>
+/// Compares the cost of many objects that update themselves with the cost of the same number of objects on the central update list.
+/// </summary>
 public sealed class TestUpdateObjectCreator : Component
 {
     public int ObjectTestAmount = 1000;

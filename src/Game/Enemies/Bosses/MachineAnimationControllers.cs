@@ -43,7 +43,7 @@ public sealed class MegaD300HeadEnemyAnimationController : EnemyAnimationControl
     public void FireLaser() => head.FireLaser();
     public void ResetChestLaserAnimatorController() => head.ResetLaserAnimatorController();
 
-    /// <summary>Does not switch the animator on again after the death of the head.</summary>
+    /// <summary>The base method may switch the animator on. After the death of the head, it must stay off.</summary>
     protected override void Update()
     {
         if (!head.isDead) base.Update();
@@ -56,7 +56,7 @@ public sealed class MegaD300ArmEnemyAnimationController : ExplodingAnimationCont
 
     public void LaunchRocketPunch() => arm.LaunchRocketPunchProjectile();
 
-    /// <summary>Does not switch the animator on during a slam or after the death of the arm.</summary>
+    /// <summary>The base method may switch the animator on. It must stay off during a slam and after the death of the arm.</summary>
     protected override void Update()
     {
         if (arm is { isSlamming: false, isDead: false }) base.Update();

@@ -23,8 +23,8 @@ public sealed class RezadivivEnemyAction : BossAction
     public SummonSkill layPupa = null!, massHives = null!;
 
     /// <summary>
-    /// Creates the floor markers of the boss's spin. Entries 0 and 1 show her path to the right and to the left. On HARD she spins at an angle. Then
-    /// only entry 2 is used, which shows her path up to the next bounce.
+    /// Creates the floor markers of the spin, the attack in which the boss bounces round the arena. Entries 0 and 1 show her path to the right and to
+    /// the left. On HARD she spins at an angle. Then only entry 2 is used, which shows her path up to the next bounce.
     /// </summary>
     public IndicatorController indicatorController = null!;
 

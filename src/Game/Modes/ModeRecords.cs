@@ -50,7 +50,7 @@ public sealed class RavevBuffetTodayMenuData
 }
 
 /// <summary>
-/// Tells whether a brawler is full. A brawler that has won in the buffet is full for the rest of the day, unless an ad makes it hungry again.
+/// Tells whether a brawler is full. A brawler that has won in the buffet today is full, and cannot fight there again. An ad can make it hungry again.
 /// </summary>
 public sealed class BrawlerFullnessData
 {

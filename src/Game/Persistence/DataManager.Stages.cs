@@ -22,7 +22,7 @@ public static partial class DataManager
 
     public static void UnlockChapter(int chapterNumber) => Prefs.SetInt($"{STAGE_KEY}{chapterNumber}unlock", 1);
 
-    /// <summary>Whether the chapter is unlocked. The first chapter always is.</summary>
+    /// <summary>Whether the chapter is unlocked. The first chapter is always unlocked.</summary>
     public static bool IsChapterUnlocked(int chapterNumber) => chapterNumber == 1 || Prefs.Has($"{STAGE_KEY}{chapterNumber}unlock");
 
     public static void SaveRogueStageProgress(string stageName, bool data) =>

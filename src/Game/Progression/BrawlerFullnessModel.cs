@@ -6,8 +6,8 @@ using Tolvane.Persistence;
 namespace Tolvane.Progression;
 
 /// <summary>
-/// Tells whether a brawler is full. A full brawler has already won in the buffet, a battle mode, and cannot fight there again today unless the
-/// player watches an ad. Setting a value raises its event even if the value stays the same.
+/// Tells whether a brawler is full. A full brawler has already won today in the buffet, a battle mode. It can fight there again only after an ad.
+/// Each event is raised whenever its value is set, even if the value stays the same.
 /// </summary>
 public sealed class BrawlerFullnessModel : IUniqueAddress
 {

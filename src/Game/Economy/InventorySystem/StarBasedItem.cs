@@ -13,7 +13,7 @@ public sealed class StarBasedItem : AItem
 
     public override ItemAmountPair GetSample() => GetResult();
 
-    /// <summary>Returns the reward for the player's stars. Throws if there is none for so many stars.</summary>
+    /// <summary>Returns the reward for the player's stars. Throws if the player has more stars than the highest ceiling.</summary>
     public override ItemAmountPair GetResult()
     {
         var stars = ChapterManager.instance!.GetStoryStars();

@@ -25,7 +25,7 @@ public abstract class ANoAdsHandler(AdType kind)
 public sealed class NoRewardedAdsHandler() : ANoAdsHandler(AdType.Rewarded);
 public sealed class NoInterstitialAdsHandler() : ANoAdsHandler(AdType.Interstitial);
 
-/// <summary>Tells whether the player owns the no-ads product. An ad-free period does not count.</summary>
+/// <summary>Tells whether the player has bought the removal of ads. A limited time without ads does not count.</summary>
 public static class NoAdProductHandler
 {
     public static bool HasPurchasedNoAds() => VariableManager.IsSet(GlobalConstants.NO_ADS_VARIABLE);

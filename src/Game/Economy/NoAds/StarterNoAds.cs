@@ -61,7 +61,7 @@ public sealed class StarterNoAdsModel
     public TimeSpan RemainingTime { get => OnRemainingTimeChange.Value; set => OnRemainingTimeChange.Value = value; }
 }
 
-/// <summary>Controls a new player's first hours without ads. They are counted from the first start of the game.</summary>
+/// <summary>Controls the ad-free hours of a new player. They begin when the game is started for the first time.</summary>
 public sealed class StarterNoAdsController : Component
 {
     public StarterNoAdsConfig _config = null!;

@@ -7,7 +7,7 @@ using Tolvane.Stages;
 namespace Tolvane.Menus;
 
 /// <summary>
-/// The cost of a confirmed stage. It is paid only when that stage has really started, so the player loses nothing if loading fails.
+/// The cost of the stage that the player has confirmed. He pays it only when the stage has really started, so he loses nothing if loading fails.
 /// </summary>
 public sealed class PlayCost
 {

@@ -75,7 +75,8 @@ public sealed class AutoLootManager : Component
     }
 
     /// <summary>
-    /// Returns today's item for a stage without a reward asset. It is of one of the given kinds. Null if there is no item of the chosen kind.
+    /// Returns today's item for a stage without a reward asset. One of the given kinds is chosen at random.
+    /// Returns null if there is no item of this kind.
     /// </summary>
     public InventoryItem? GetRandomAutoloot(List<CurrencyType> currencyTypes, int chapter, int stage, bool forceRerandom)
     {

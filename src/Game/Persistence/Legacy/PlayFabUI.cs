@@ -96,7 +96,7 @@ public sealed class PlayFabUI : Component
     void Link(Action start)
     {
         AddOnLinkEvent(OnLogin);
-        // If no session exists, a guest login comes first. If that login fails, no result of the link follows. So listen to the login too.
+        // Without a session, a guest login comes first. Listen to this login too, because no result of the link follows if the login fails.
         if (!HasSession) AddOnLoginEvent(OnLoginBeforeLink);
         LoadingScreen.Show(LoginOpacity);
         start();

@@ -25,8 +25,8 @@ public sealed class CharacterButton : Component
     public SceneNode? trialNotif;
 
     /// <summary>
-    /// Marks a brawler that is on a dispatch mission.
-    /// On screens that choose a fighter, it is shown only if the brawler cannot fight during the mission.
+    /// The mark of a brawler that is on a dispatch mission.
+    /// Screens that choose a fighter show it only if the brawler cannot fight during the mission.
     /// </summary>
     public SceneNode? dispatchPanel;
     public SceneNode successRatePanel = null!;

@@ -24,7 +24,7 @@ public class ImageShuffler : Component
         StartRoutine(IEShuffle());
     }
 
-    /// <summary>The owner must call this after it has filled the list.</summary>
+    /// <summary>The owner must call this after it has filled `sprites`.</summary>
     public virtual void OnInitialized()
     {
         if (displayImage != null) displayImage.Node.IsActive = sprites.Count > 0;

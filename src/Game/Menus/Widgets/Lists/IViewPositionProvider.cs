@@ -4,7 +4,7 @@ namespace Tolvane.Menus.Widgets;
 
 /// <summary>
 /// Computes the positions of the items in a list, in the direction in which the list scrolls.
-/// An item's position is that of its front edge, measured from the content's front edge.
+/// An item's position is that of its left or top edge, measured from the same edge of the content.
 /// </summary>
 public interface IViewPositionProvider
 {

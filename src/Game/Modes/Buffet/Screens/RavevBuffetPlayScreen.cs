@@ -22,7 +22,9 @@ public sealed class RavevBuffetPlayScreen : Component
     public SceneNode _recommendedLabel = null!;
     public DynamicListView _listView = null!;
 
-    /// <summary>The hint that replaces the rewards if they depend on the brawler and none is selected.</summary>
+    /// <summary>
+    /// The hint that is shown in place of the rewards. It appears if they depend on the brawler, but the player has not selected a brawler yet.
+    /// </summary>
     public SceneNode _noRewardsHint = null!;
 
     /// <summary>

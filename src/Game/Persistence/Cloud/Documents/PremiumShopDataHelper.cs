@@ -24,7 +24,7 @@ public sealed class PremiumShopDataHelper : FirestoreDataHelper
     public const string ADS_WATCHED = "ADS_WATCHED";
 
     /// <summary>
-    /// Matches the preferences that these documents hold in full.
+    /// A pattern for the preferences that these documents hold in full.
     /// The preference of the extra daily jar is left out, because no autosave item updates its field. So `OtherProgressDataHelper` backs it up too.
     /// </summary>
     internal const string Keys = "PREMIUM_SHOPpremium_gem_(?:purchased|login_required)_count|STREAK(?:COUNT|LAST)";

@@ -14,8 +14,8 @@ namespace Tolvane.Stages;
 public sealed class SectionSplitTransitioner : SectionTransitioner
 {
     /// <summary>
-    /// The time in seconds for which the player sees the signs of all exits before a direction that he holds counts as his choice.
-    /// Otherwise, a player who still runs on after the fight would leave before he sees that there are two exits.
+    /// The time in seconds before a direction that the player holds counts as his choice of an exit.
+    /// Otherwise, a player who keeps running after the fight would leave before he sees all exits.
     /// </summary>
     const float SecondsToChoose = 1.5f;
 
@@ -38,7 +38,7 @@ public sealed class SectionSplitTransitioner : SectionTransitioner
     }
 
     /// <summary>
-    /// Opens an exit as soon as the brawler stands outside of it, or the player steers the brawler into it.
+    /// Unlocks an exit when the brawler is outside it, or when the player steers the brawler into it.
     /// Until then the exit is locked, because the brawler may stand in it by chance, for example after the last fight or after a swap.
     /// </summary>
     protected override void FixedUpdate()

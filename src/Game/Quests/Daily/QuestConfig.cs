@@ -25,9 +25,7 @@ public sealed class QuestConfig : Asset
     public string _icon = "";
     public DailyQuestManager.QuestEvent _questEvent;
 
-    /// <summary>
-    /// The stage that the player must win before the quest appears, because it unlocks what the quest asks for. Null if no stage is needed.
-    /// </summary>
+    /// <summary>The stage that the player must win before the quest appears. Null if no stage is needed.</summary>
     public RequiredStage? _requiredStage;
 
     /// <summary>The tiers, sorted by the count that they require. The lowest count is first.</summary>

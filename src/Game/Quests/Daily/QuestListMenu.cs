@@ -5,7 +5,7 @@ using Tolvane.Menus.Widgets;
 namespace Tolvane.Quests;
 
 /// <summary>
-/// The base of the three quest screens: a panel with badges and a list that reuses its rows. The menu stays active while its panel is closed.
+/// The base class of the three quest screens: a panel with badges and a list that reuses its rows. The menu stays active while its panel is closed.
 /// </summary>
 public abstract class QuestListMenu : Component
 {
@@ -54,8 +54,8 @@ public abstract class QuestListMenu : Component
     protected virtual void Hide() => panel.IsActive = false;
 
     /// <summary>
-    /// Shows the list from its top.
-    /// The rows are not created until the panel is open, because the size of a closed list is not known.
+    /// Scrolls the list to its top and updates its rows.
+    /// Rows are created only while the panel is open, because the size of a closed list is not known.
     /// </summary>
     protected void RewindList()
     {

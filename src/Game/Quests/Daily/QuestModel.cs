@@ -66,9 +66,7 @@ public sealed class DQModel
 
 public static class QuestModelSortingHelper
 {
-    /// <summary>
-    /// Sorts the list itself and returns it: first the claimable quests, then those with progress, then those without, then the finished ones.
-    /// </summary>
+    /// <summary>Sorts this list and returns it. The order is: claimable, started, not started, finished.</summary>
     public static List<QuestModel> SortQuests(List<QuestModel> quests)
     {
         quests.Sort(static (a, b) => CompareValue(RankOf(a), RankOf(b)));

@@ -5,8 +5,8 @@ using Tolvane.Engine;
 namespace Tolvane.Roguelite;
 
 /// <summary>
-/// Letters that decide where enemies appear. A spawn marker or a spawner has one letter.
-/// An enemy has the letters of all places where it may appear.
+/// The letters that decide where enemies appear. Each spawn marker and each spawner has one letter.
+/// An enemy can have several letters. It appears only at markers and spawners that have one of its letters.
 /// </summary>
 [Flags]
 public enum SpawnLocation

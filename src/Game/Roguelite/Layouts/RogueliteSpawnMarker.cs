@@ -3,7 +3,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Roguelite;
 
-/// <summary>A point in an area template at which enemies can appear. Its letter decides which enemies.</summary>
+/// <summary>A point in an area template at which enemies can appear. Its spawn letter, such as A, decides which enemies can appear there.</summary>
 public sealed class RogueliteSpawnMarker : Component
 {
     public SpawnLocation _spawnLocation;

@@ -6,7 +6,7 @@ public readonly record struct ActivatePerkSignal(int perkId, bool isElite, bool 
 /// <summary>Published when the perks of the run have changed.</summary>
 public readonly record struct UpdatePerkSignal;
 
-/// <summary>Published when the player takes a perk that works only once, at that moment.</summary>
+/// <summary>Published when the player takes a perk that works only once, such as healing.</summary>
 public readonly record struct ConsumablePerkSignal(Perk.ActivatedAttributePerks perkVal);
 
 /// <summary>Published when the player is offered a reward.</summary>
@@ -18,10 +18,10 @@ public readonly record struct OnRewardSelectionAcceptSignal;
 /// <summary>Published when the reward for a cleared section is a spin of the wheel.</summary>
 public readonly record struct OnSpinRewardOpenSignal;
 
-/// <summary>Published when the reward popup is closed, whatever it has shown.</summary>
+/// <summary>Published when the reward popup is closed, no matter which reward it has shown.</summary>
 public readonly record struct OnSpinRewardAcceptSignal;
 
-// Published when the player takes a perk that changes something at once. To check later whether the player has a perk, call `PerkSystem.Has`.
+// Each signal is published when the player takes the perk with that name. To check later whether the player has a perk, call `PerkSystem.Has`.
 public readonly record struct ChargePerkActivateSignal;
 public readonly record struct DoubleUpPerkActivateSignal;
 public readonly record struct QuickBurstActivateSignal;

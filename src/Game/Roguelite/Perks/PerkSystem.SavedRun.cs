@@ -69,7 +69,7 @@ public sealed partial class PerkSystem
         for (var section = 0; section < value; section++) StrengthenEnemies();
     }
 
-    /// <summary>Takes the attribute perks of a saved run again.</summary>
+    /// <summary>Restores the attribute perks of a saved run.</summary>
     public void LoadMemoryPerkInfo(IReadOnlyList<int> perkIds, IReadOnlyList<bool> isElite)
     {
         stack.CurrentAttributePerks = [];

@@ -62,8 +62,8 @@ public sealed partial class PerkSystem : Component
     }
 
     /// <summary>
-    /// Activates the system. Until then, it ignores all signals. In a run, `Start` calls this.
-    /// Developer scenes and tests have no `RogueliteStageLoader`, so they must call it themselves.
+    /// Activates the system. Before that, it ignores all signals. `Start` calls this method if there is a `RogueliteStageLoader`.
+    /// Developer scenes and tests have no loader, so they must call it themselves.
     /// </summary>
     public void Begin()
     {

@@ -32,9 +32,7 @@ public readonly record struct BrawlerPerkUnlockRequest(string perkId);
 
 public readonly record struct BrawlerPerkUnlockResult(bool isSuccess, Exception? error = null);
 
-/// <summary>
-/// Unlocks a brawler perk and saves the unlock. Loads the saved unlocks first, because another object may have saved new ones meanwhile.
-/// </summary>
+/// <summary>Unlocks a brawler perk and saves the unlock. Loads the saved unlocks first, because another object may have changed them.</summary>
 public sealed class BrawlerPerkUnlockHandler
 {
     public BrawlerPerkUnlockResult Handle(BrawlerPerkUnlockRequest request)

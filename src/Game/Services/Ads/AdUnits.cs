@@ -3,8 +3,8 @@ using Tolvane.Engine;
 namespace Tolvane.Services;
 
 /// <summary>
-/// The publisher's ad units, and the keyword that is sent with each request. A store build sets its own units.
-/// The practice ads of the desktop version work with any unit.
+/// The ids of the ad units at the ad network, and the keyword that is sent with each request. A store build sets its own ids.
+/// The practice ads of the desktop version work with any id.
 /// </summary>
 public sealed class AdSettings : Asset
 {

@@ -2,7 +2,7 @@ namespace Tolvane.Services;
 
 /// <summary>
 /// The document database of the local cloud.
-/// Each request works with copies of the fields and of the session token, so changes after the request was made have no effect.
+/// Each request first copies the fields and the session token, because the game may change them before the server reads them.
 /// </summary>
 public sealed class LocalDocuments : CloudClient, IDocumentDatabase
 {

@@ -8,8 +8,8 @@ using Tolvane.Progression;
 namespace Tolvane.Services;
 
 /// <summary>
-/// Shares a picture of a victory or an unlock, and pays gems for it.
-/// The share button then disappears, so that each victory or unlock is paid only once.
+/// Shares a picture of a victory or an unlock, and gives the player gems for it.
+/// The share button then disappears, so that the player gets the gems only once.
 /// </summary>
 public sealed class ShareManager : Component
 {

@@ -52,7 +52,7 @@ public class Breakable : HitBox
 
     public override HitResult ReceiveDamage(HitProperties hitProperties, bool willFlinch, bool willKnockUp)
     {
-        // Several hits may land in the same frame in which the crate breaks.
+        // Ignore further hits in the frame in which the crate breaks.
         if (IsBroken || hitProperties.sourceCharacter is not Player) return default;
         if (--hitCounts <= 0) OnBreak();
         else OnBeingHit();

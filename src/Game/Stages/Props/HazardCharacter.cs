@@ -2,7 +2,9 @@ using Tolvane.Combat;
 
 namespace Tolvane.Stages.Props;
 
-/// <summary>The character that stands for a `HazardFirePool`, because each burn needs a character as its source. It cannot be hit.</summary>
+/// <summary>
+/// The character that counts as the attacker for a `HazardFirePool`, because each burn needs a character as its source. It cannot be hit.
+/// </summary>
 public sealed class HazardCharacter : Character
 {
     public HazardFirePool? fireDamage;

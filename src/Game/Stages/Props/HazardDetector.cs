@@ -52,7 +52,7 @@ public sealed class HazardDetector : Component
         Show(1 - Get<Player>().hpVital.GetRate());
     }
 
-    /// <summary>Shows the red edges, but only if this brawler is still in play. The player may have changed to another brawler meanwhile.</summary>
+    /// <summary>Shows the red edges only if this brawler is in play, because the player may have changed to another brawler.</summary>
     void Show(float intensity)
     {
         if (PlayerCharacterContainer.currentPlayer == Get<Player>()) OverlayController.instance?.ShowBorderlay(Red, intensity);

@@ -39,7 +39,9 @@ public sealed class PlayerVitalsVisualizer : Component
         player.staminaVital.OnVitalChange -= SetStaminaBar;
     }
 
-    /// <summary>Binds the display to its brawler. Called when the first brawler of the team appears, because the whole team exists by then.</summary>
+    /// <summary>
+    /// Binds the display to its brawler. Called when the first brawler of the team appears, because the whole team exists at that time.
+    /// </summary>
     void OnTeamReady(Player first) => SetBars(PlayerCharacterContainer.instance!.GetPackagePlayer(slot));
 
     public void SetBars(Player? p)

@@ -27,7 +27,7 @@ public sealed class BlackMask : Component
             picture = Picture.Plain,
             size = new(60, 40),
             tint = Color.Parse("#0b0618"),
-            // Put the mask on a lower layer than the warning zones on the floor, so that these are drawn over it and stay visible.
+            // Put the mask on a lower layer than the warning zones on the floor, so that the zones stay visible.
             SortingLayer = -2,
             Enabled = false,
         };

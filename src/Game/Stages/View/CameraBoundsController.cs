@@ -83,7 +83,7 @@ public sealed class CameraBoundsController : ObservableMonoBehavior
 
     void HandlePosition()
     {
-        // A run has no limit box until its first section is built.
+        // A run has no camera limits until its first section is built.
         if (RogueliteStageLoader.Instance is { IsLoading: true }) return;
         var current = Node.WorldPosition;
         var anchor = (target.Alive() ? target.WorldPosition : current) + GetOffsetFromTarget();

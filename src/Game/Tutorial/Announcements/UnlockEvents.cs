@@ -3,9 +3,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Tutorial;
 
-/// <summary>
-/// Queues the announcement of a feature and stores that it was made. Tests only `_unlockConditions`, not the conditions of the base class.
-/// </summary>
+/// <summary>Announces a new feature, and saves that it was announced. Tests only `_unlockConditions`, not the conditions of the base class.</summary>
 public sealed class FeatureUnlockEvent : Event
 {
     public bool _autoActivate = true;

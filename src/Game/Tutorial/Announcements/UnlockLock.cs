@@ -12,7 +12,7 @@ namespace Tolvane.Tutorial;
 /// </summary>
 public sealed class UnlockLock : Component
 {
-    /// <summary>The time in seconds before the end of the clip at which the sound is played.</summary>
+    /// <summary>The sound is played this many seconds before the clip ends.</summary>
     const float SoundTimeBeforeEnd = 0.3f;
     const float PauseAfterClip = 1;
     static readonly Color LockedTint = new(0, 0, 0, 184);

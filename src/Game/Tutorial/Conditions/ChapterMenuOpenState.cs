@@ -5,8 +5,7 @@ namespace Tolvane.Tutorial;
 // Not used by the game itself
 
 /// <summary>
-/// A condition that is met while the chapter menu is open or, if `open` is false, while it is closed.
-/// A menu that does not exist counts as closed.
+/// If `open` is true, this condition is met while the chapter menu is open. Otherwise it is met while the menu is closed or does not exist.
 /// </summary>
 public sealed class ChapterMenuOpenState : ConditionState
 {

@@ -4,8 +4,8 @@ using Tolvane.Stages;
 namespace Tolvane.Tutorial;
 
 /// <summary>
-/// A condition that is met once a stage is cleared on HARD. This is `_stageInfo`.
-/// With `_useLastStage`, it is the stage that was selected last in the area played last.
+/// A condition that is met once a stage is won on HARD.
+/// The stage is `_stageInfo`. If `_useLastStage` is set, it is the last selected stage of the last played area instead.
 /// </summary>
 public sealed class HardModeCompletedCondition : ScriptableCondition
 {
@@ -17,9 +17,7 @@ public sealed class HardModeCompletedCondition : ScriptableCondition
 
     public override bool IsSatisfied() => (_useLastStage ? FindLastStage() : _stageInfo) is { Model.IsHardDone: true };
 
-    /// <summary>
-    /// Returns the stage that was selected last in the area played last. If there is none, returns the highest unlocked stage of that area.
-    /// </summary>
+    /// <summary>Returns the last selected stage of the last played area. If there is none, returns the highest unlocked stage of that area.</summary>
     static StageInfo? FindLastStage()
     {
         var areaId = PlayHistory.GetRecentStoryPlay().lastStoryAreaId;

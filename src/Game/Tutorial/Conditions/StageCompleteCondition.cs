@@ -4,9 +4,7 @@ namespace Tolvane.Tutorial;
 
 // Not used by the game itself
 
-/// <summary>
-/// A condition that is met once the stage is cleared on that difficulty. Always met for MEDIUM, because no stage has this difficulty.
-/// </summary>
+/// <summary>A condition that is met once the stage is won on `_difficulty`. Always met for MEDIUM, because no stage has this difficulty.</summary>
 public sealed class StageCompleteCondition : ScriptableCondition
 {
     public StageInfo _stageInfo = null!;

@@ -35,7 +35,7 @@ public sealed class SetCharacterFacingEvent : CharacterEvent
     }
 }
 
-/// <summary>An event that acts after `initialDelay` seconds, and tries its end events `endEventDelay` seconds later.</summary>
+/// <summary>An event that acts after `initialDelay` seconds. After another `endEventDelay` seconds, it activates `onEndEvent`.</summary>
 public abstract class TwoStepEvent : CharacterEvent
 {
     public float initialDelay, endEventDelay;

@@ -94,7 +94,7 @@ public sealed class BeginnerQuestUISlot : BeginnerQuestUIView
         QuestManager.Save();
     }
 
-    /// <summary>Loads again what the claim has changed in memory, because the claim could not be saved.</summary>
+    /// <summary>Undoes a claim that could not be saved: replaces the changed data in memory with the saved data.</summary>
     static void UndoClaim()
     {
         QuestManager.Load();

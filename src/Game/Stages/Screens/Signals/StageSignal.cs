@@ -22,7 +22,9 @@ public class StageSignal : Component
     /// <summary>The animator of the marker. It gets the direction as the integer "direction".</summary>
     public Animator _animator = null!;
 
-    /// <summary>Whether the marker may overlap others. If not, it moves away from markers whose target is nearer to the middle of the view.</summary>
+    /// <summary>
+    /// Whether the marker may overlap other markers. If not, it moves aside for markers whose target is nearer to the middle of the view.
+    /// </summary>
     public bool allowOverlap = true;
 
     /// <summary>The share of the remaining distance that the marker moves at each update.</summary>

@@ -54,7 +54,7 @@ static class AttackWarnings
         ],
     };
 
-    /// <summary>Builds a sign at the edge of the screen, for an attack that comes from outside it.</summary>
+    /// <summary>Builds a sign at the edge of the screen, for an attack that comes from outside the view.</summary>
     public static IndicatorData AtScreenEdge(MovePoint.CanvasAnchorLocation place, float seconds) => new()
     {
         indicator = EdgeIcon(),

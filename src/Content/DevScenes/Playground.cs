@@ -7,8 +7,8 @@ using Tolvane.Engine.Physics;
 namespace Tolvane.Content.DevScenes;
 
 /// <summary>
-/// Fighters as plain boxes among walls, crates and areas, to try out how bodies, triggers and casts behave.
-/// The arrow keys move the fighter in the middle.
+/// A test scene for physics: fighters are plain boxes among walls, crates and areas. It shows how bodies, triggers and casts behave. The arrow keys
+/// move the fighter in the middle.
 /// </summary>
 static class Playground
 {

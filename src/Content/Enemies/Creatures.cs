@@ -84,7 +84,7 @@ static class Creatures
             AttackClips = 2,
             BarHeight = 1.6f,
         };
-        // The monster holds the last pose of its leap until the lunge is cancelled.
+        // The monster holds the last pose of its leap until the leap is cancelled.
         var graph = EnemyGraph.Special.With("aswang",
             new AnimationState("special")
             {
@@ -186,7 +186,8 @@ static class Creatures
     }
 
     /// <summary>
-    /// Builds the arrow on the floor that announces a swoop of the manananggal's flying half. `ManananggalUpperBodyAction` turns it.
+    /// Builds the arrow on the floor that announces a dive of the manananggal, a monster whose upper half flies. `ManananggalUpperBodyAction` turns
+    /// the arrow.
     /// </summary>
     static IndicatorData SwoopArrow()
     {

@@ -45,7 +45,7 @@ sealed record EnemyKind(string Name)
     /// <summary>The range within which the enemy starts an attack.</summary>
     public float Reach { get; init; } = 1.2f;
 
-    /// <summary>How far above the feet the enemy's health bar hangs.</summary>
+    /// <summary>How far above the feet the enemy's health bar is, in world units.</summary>
     public float BarHeight { get; init; } = 2.1f;
 
     /// <summary>False for a boss, whose bar is at the top of the screen.</summary>
@@ -157,8 +157,8 @@ sealed record EnemyKind(string Name)
         controller.enemyMovement = movement;
         controller.characterBounds = (Engine.Physics.BoxCollider?)movement.hitboxCollider;
         controller.minDecisionTime = 0.2f;
-        // This time is shorter than any attack. So the enemy decides again during his attack, which ends the state ENGAGED. Before the next attack he
-        // has to wait for `engagingPause` again.
+        // This time is shorter than any attack. So the enemy makes a new decision during each attack, and waits for `engagingPause` before the next
+        // one.
         controller.maxDecisionTime = 0.7f;
         controller.engagingPause = EngagingPause;
         controller.yEngagingDistance = 0.6f;

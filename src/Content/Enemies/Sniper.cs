@@ -7,7 +7,7 @@ using Tolvane.Engine.Animation;
 namespace Tolvane.Content.Enemies;
 
 /// <summary>
-/// The man with the umbrella and the laser pointer. He does not change his aim once he has taken it, so the player only has to step aside.
+/// The man with the umbrella and the laser pointer. After he has aimed, he does not change his aim, so the player only has to step aside.
 /// </summary>
 static class Sniper
 {

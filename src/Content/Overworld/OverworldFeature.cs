@@ -24,7 +24,7 @@ sealed class OverworldFeature : Feature
     }
 
     /// <summary>
-    /// The progress that each start of the overworld reports again, for quests that did not exist yet when the player made this progress.
+    /// The progress that is reported again whenever the overworld starts, because some quests did not exist yet when the player made this progress.
     /// </summary>
     static RetroActiveEventConfig[] PastEvents() =>
     [

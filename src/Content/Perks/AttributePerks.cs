@@ -5,8 +5,8 @@ using static Tolvane.Roguelite.Perk.PerkType;
 namespace Tolvane.Content.Perks;
 
 /// <summary>
-/// The attribute perks and their values in percent. Ids are stored in saved runs: never reuse one.
-/// A perk called "Attack" has the icon "perkAttack" and the terms "PerkAttack" and "PerkAttack info".
+/// The attribute perks and their values in percent. Ids are stored in saved runs: never reuse one. A perk called "Attack" has the icon "perkAttack"
+/// and the localisation keys "PerkAttack" and "PerkAttack info".
 /// </summary>
 public static class AttributePerks
 {

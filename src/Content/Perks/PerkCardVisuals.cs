@@ -13,7 +13,7 @@ sealed partial class PerkCardVisuals : Component
     public PerkContainer card = null!;
 
     /// <summary>
-    /// The tag with the kind of the perk. Locked cards and the healing card have none, and on a new card the "new" tag takes its place.
+    /// The tag with the kind of the perk. Locked cards and the healing card have no such tag. On a new card, the "new" tag takes its place.
     /// </summary>
     public SceneNode? kindTag;
 

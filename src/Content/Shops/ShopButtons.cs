@@ -33,7 +33,7 @@ sealed class ShopButtons
     public Lazy<PremiumShopButton> FeaturedJar { get; } = new(Featured);
     public Lazy<PremiumShopButton> FeaturedGems { get; } = new(StreakGems);
 
-    /// <summary>Builds the frame of every button: a hidden root, and on it the card that is pressed and that pops in.</summary>
+    /// <summary>Builds the frame of every button. The root node is hidden at first. Its child is the card that the player presses.</summary>
     public static PremiumShopButton Card(PremiumShopButton button, float width, float height, Tone tone, params SceneNode?[] parts)
     {
         button.animation = new() { defaultClip = PopIn, isInRealTime = true };

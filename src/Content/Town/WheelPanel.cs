@@ -100,7 +100,7 @@ static class WheelPanel
         public SpinWheelView view = null!;
         public SceneNode plate = null!, tomorrow = null!, nextWeek = null!;
 
-        // This call comes before the first drawing, which would otherwise show all three texts at once.
+        // Update the texts before the first drawing. Otherwise it would show all three texts at once.
         protected override void OnEnable() => LateUpdate();
 
         protected override void LateUpdate()

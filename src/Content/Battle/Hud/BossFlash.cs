@@ -8,7 +8,7 @@ namespace Tolvane.Content.Battle;
 /// <summary>Fills in the boss banner each time it is shown, and fades it out just before the battle resumes.</summary>
 sealed class BossFlash : Component
 {
-    /// <summary>The seconds that the banner takes to fade out. The fade starts this long before the battle resumes.</summary>
+    /// <summary>The seconds that the banner takes to fade out. It is gone when the battle resumes.</summary>
     const float FadeOutSeconds = 0.12f;
 
     public BossBattleUI boss = null!;

@@ -61,7 +61,7 @@ static class RunLengthCoding
         public bool IsRun;
     }
 
-    /// <summary>Unpacks the next pixels, beginning at `place`. `code` must contain enough of them.</summary>
+    /// <summary>Unpacks the next pixels, beginning at `position`. `code` must contain enough of them.</summary>
     public static void Unpack(ReadOnlySpan<uint> code, ref ReadPosition position, Span<uint> pixels)
     {
         while (pixels.Length > 0)

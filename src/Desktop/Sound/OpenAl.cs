@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Tolvane.Desktop.Sound;
 
 /// <summary>
-/// The few functions of OpenAL that a sound stream needs, from the library that comes with MonoGame. MonoGame's own stream gets new sound only once a
-/// frame, so it would stutter whenever a scene loads.
+/// The OpenAL functions that a sound stream needs. The library comes with MonoGame. MonoGame's own sound stream gets new sound only once a frame,
+/// so it would stutter while a scene loads.
 /// </summary>
 static class OpenAl
 {

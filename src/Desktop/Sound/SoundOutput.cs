@@ -5,8 +5,8 @@ using Tolvane.Engine.Sound;
 namespace Tolvane.Desktop.Sound;
 
 /// <summary>
-/// Sends what the game mixes to the sound card, from a thread of its own: frames may be long while scenes load.
-/// Without a sound card the game is silent and otherwise the same.
+/// Sends the game's sound to the sound card. It uses a thread of its own, because a frame may take long while a scene loads. Without a sound
+/// card, the game runs on silently.
 /// </summary>
 public sealed class SoundOutput : IDisposable
 {
@@ -45,7 +45,7 @@ public sealed class SoundOutput : IDisposable
         Begin();
         for (var sleeps = 0; !isEnding; sleeps++)
         {
-            // The device may be unplugged. Until there is a device again, the game advances its sounds silently.
+            // The device may be unplugged. Until a device is there again, the sounds advance silently.
             mixer.HasOutput = IsConnected || sleeps % SleepsBetweenTries == 0 && Reopen();
             if (mixer.HasOutput) Refill();
             Thread.Sleep(SleepMilliseconds);

@@ -15,8 +15,8 @@ public static class DrawingXml
     }
 
     /// <summary>
-    /// Reads a drawing file, but not the other files whose groups it uses (its attribute `borrows`). This is faster, and enough to know its own
-    /// named groups.
+    /// Reads a drawing file without the other files whose groups it uses (its attribute `borrows`). This is faster, and is enough to find the
+    /// groups of the file itself.
     /// </summary>
     public static XElement ReadAlone(string path)
     {

@@ -11,7 +11,7 @@ public sealed class Flare : EnergyShape
     public int spikes = 11;
 
     /// <summary>
-    /// The share of a full circle that the spikes fill. The middle one points straight up. Below 0.5, all spikes point up out of the floor.
+    /// The share of a full circle that the spikes fill. The middle spike points straight up. Below 0.5, all spikes point up out of the floor.
     /// </summary>
     public float circleShare = 1;
 

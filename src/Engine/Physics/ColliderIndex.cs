@@ -9,7 +9,7 @@ namespace Tolvane.Engine.Physics;
 internal sealed class ColliderIndex
 {
     /// <summary>
-    /// The box of each collider: left, bottom, right and top. The last two are negated, so that one comparison tells whether two boxes overlap.
+    /// The box of each collider: left, bottom, right and top. Right and top are negated, so that one comparison tells whether two boxes overlap.
     /// </summary>
     Vector128<float>[] boxes = new Vector128<float>[64];
     Collider?[] members = new Collider?[64];

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolvane.Engine.Physics;
 
 /// <summary>
-/// Overlap and cast queries. All include triggers and skip destroyed colliders. Overlaps report each collider once,
-/// in activation order, into the caller's buffer until it is full.
+/// Overlap and cast queries. All queries include triggers and skip destroyed colliders. Overlap queries fill the caller's buffer with the
+/// colliders that they find, in the order in which the colliders were enabled.
 /// </summary>
 public sealed partial class PhysicsWorld
 {

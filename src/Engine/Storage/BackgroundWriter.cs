@@ -24,7 +24,7 @@ internal sealed class BackgroundWriter(Action<Changes> write)
         return fault;
     }
 
-    /// <summary>Waits until all changes are on the disk, or have failed to get there. Returns the error if there was one.</summary>
+    /// <summary>Waits until all changes are written to the disk, or until writing has failed. Returns the error if there was one.</summary>
     public Exception? Flush()
     {
         if (writing != null) Task.WaitAny(writing);

@@ -132,7 +132,7 @@ public static class StoredFile
     }
 
     /// <summary>
-    /// Whether a link leads to a missing file in a folder that exists. The file is then lost. If the folder were missing too, only its disk might be
+    /// Whether a link leads to a missing file in a folder that exists. The file is then lost. If its folder is missing too, its disk may only be
     /// disconnected.
     /// </summary>
     public static bool IsLostLink(string path)

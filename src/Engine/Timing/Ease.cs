@@ -18,7 +18,7 @@ public static class Easing
             Ease.In => t * t,
             Ease.Out => 1 - left * left,
             Ease.Snap => 1 - left * left * left * left,
-            // Overshoots by a tenth before it settles.
+            // Goes a tenth beyond the goal, and then returns to it.
             Ease.Back => 1 - 2.7f * left * left * left + 1.7f * left * left,
             Ease.Hold => t < 1 ? 0 : 1,
             Ease.Bounce => Bounce(t),

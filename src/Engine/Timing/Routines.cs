@@ -92,7 +92,7 @@ public sealed class Routines(App app)
     internal void StopAll(Component owner)
     {
         if (owner.RoutineCount == 0) return;
-        // First mark all routines as ended. Otherwise one that waits for another would resume.
+        // First mark all routines as ended. Otherwise a routine that waits for another one would go on as soon as the other one stops.
         for (var i = 0; i < running.Count; i++)
             if (running[i].Owner == owner) MarkDone(running[i]);
         for (var i = 0; i < running.Count; i++)

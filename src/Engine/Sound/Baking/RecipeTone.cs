@@ -1,8 +1,8 @@
 namespace Tolvane.Engine.Sound.Baking;
 
 /// <summary>
-/// One line of a sound's recipe: a raw tone, the time at which it starts, and the processors that shape it, such as filters. They are applied in the
-/// order in which the line names them.
+/// One line of a sound's recipe: a raw tone, the time at which it starts, and the processors that shape it, such as filters. The processors are
+/// applied in the order of the line.
 /// </summary>
 sealed class RecipeTone
 {

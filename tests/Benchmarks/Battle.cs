@@ -45,7 +45,8 @@ sealed class BattleSpeed : Battle
 }
 
 /// <summary>
-/// Measures the median frame of a fight, which must allocate nothing. Single frames may allocate, because hits create sparks and damage numbers.
+/// Measures the bytes that the median frame of a fight allocates, which must be 0.
+/// Some frames do allocate, because hits create sparks and damage numbers.
 /// </summary>
 sealed class BattleGarbage : Battle
 {

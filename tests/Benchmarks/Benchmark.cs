@@ -15,7 +15,7 @@ abstract class Benchmark
 
 /// <summary>
 /// Compares the time that some work takes with the engine (`RunEngine`) and without it (`RunBaseline`).
-/// Both are timed alternately, many times over, so that a busy or throttled machine slows them alike.
+/// Both run many times in turn, so that a busy machine slows both down equally.
 /// </summary>
 abstract class Comparison : Benchmark
 {

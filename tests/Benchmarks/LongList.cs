@@ -5,7 +5,7 @@ using Tolvane.Menus.Widgets;
 
 namespace Tolvane.Benchmarks;
 
-/// <summary>A list with 2,000 entries, which a held key scrolls. The list reuses its rows: each gets a new text when it comes into view.</summary>
+/// <summary>Scrolls a list of 2,000 entries with a held key. The list reuses its rows: a row that comes into view gets a new text.</summary>
 abstract class LongList : Benchmark
 {
     const int Entries = 2000, Frames = 2000;

@@ -9,7 +9,7 @@ namespace Tolvane.Benchmarks;
 
 /// <summary>
 /// Compares the physics of the engine with the bare physics library. In both, 200 bodies push towards the middle of a dense crowd.
-/// Only in the engine, each body also has a component that is told about its contacts.
+/// In the engine, each body also has a component that gets its collision callbacks.
 /// </summary>
 sealed class PhysicsStep : Comparison
 {

@@ -6,7 +6,7 @@ using var display = new VirtualDisplay();
 var starts = new Lazy<Starts>();
 var battles = new Lazy<Battles>();
 
-// Add a row for everything that must stay quick. Arguments choose rows by words in their names.
+// Add a benchmark for everything that must stay quick. The command line can choose benchmarks by words in their names.
 Benchmark[] all =
 [
     new PhysicsStep(),

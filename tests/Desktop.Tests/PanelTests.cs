@@ -108,8 +108,8 @@ public sealed class PanelTests
     }
 
     /// <summary>
-    /// Returns the fields that are null although they may not be. In the component that controls the panel, optional links to nodes and components
-    /// must be set, too.
+    /// Returns the public fields that are null but must be set.
+    /// In the component that controls the panel, even optional links to nodes and components must be set.
     /// </summary>
     static IEnumerable<string> UnsetLinks(SceneNode panel, PanelEntry entry)
     {
@@ -129,7 +129,7 @@ public sealed class PanelTests
     static bool IsLink(Type? type) => type == typeof(SceneNode) || typeof(Component).IsAssignableFrom(type);
 
     /// <summary>
-    /// Returns the faults of the layout, such as texts that do not fit. Hidden texts count too, because a sample cannot show every state.
+    /// Returns the faults of the layout, such as texts that do not fit. Hidden texts count too, because the game may show them later.
     /// </summary>
     static IEnumerable<string> FindLayoutFaults(App app, SceneNode panel)
     {

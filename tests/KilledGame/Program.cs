@@ -16,7 +16,7 @@ void Play(string folder, bool isRestoring)
     var start = app.Preferences.GetInt("coins");
     for (var coins = start + 1; ; coins++)
     {
-        // All that one frame saves belongs together.
+        // All values that one frame saves belong together.
         app.Preferences.SetInt("coins", coins);
         app.Preferences.SetText("spent", new string('x', coins % 3000) + coins.ToString(CultureInfo.InvariantCulture));
         if (coins % 7 == 0) app.Preferences.Delete("seventh");

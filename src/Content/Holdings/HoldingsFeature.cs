@@ -53,7 +53,8 @@ sealed class HoldingsFeature : Feature
     }
 
     /// <summary>
-    /// Puts all these managers on one lasting object, which stays when scenes change. The start of the game takes a frame for each such object.
+    /// Puts all these managers on one object, which stays when scenes change.
+    /// One object is enough, and each object makes the start of the game a frame longer.
     /// </summary>
     static SceneNode Managers(Items items) => new("Holdings")
     {

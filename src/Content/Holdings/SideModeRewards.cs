@@ -41,7 +41,7 @@ public static class SideModeRewards
     ];
 
     /// <summary>
-    /// Returns the lowest brawler level with the best chance of success in a mission. `points` are the progress points of the mission's area.
+    /// Returns the lowest brawler level at which a mission has its best chance of success. `points` are the progress points of the mission's area.
     /// </summary>
     public static int BestDispatchLevel(int points) => 10 + points;
 

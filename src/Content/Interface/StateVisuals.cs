@@ -215,7 +215,7 @@ public sealed class StateVisuals : StateSwitch, IDrawEffect
         graphic.color = color;
     }
 
-    /// <summary>Adds the text of a note. It replaces the label, or is on a tag if the widget has no label.</summary>
+    /// <summary>Adds the text of a note. The note replaces the label. If the widget has no label, the note gets a tag.</summary>
     Text AddNote()
     {
         if (label != null)
@@ -237,7 +237,9 @@ public sealed class StateVisuals : StateSwitch, IDrawEffect
         Add(mark);
     }
 
-    /// <summary>Adds a tag or an icon to a faded widget. It stays fully visible, because its own alpha cancels that of the widget.</summary>
+    /// <summary>
+    /// Adds a tag or an icon to a faded widget. The tag or icon stays fully visible, because its own alpha cancels that of the widget.
+    /// </summary>
     void AddOverFaded(SceneNode stamp) => Add(stamp.With(new CanvasGroup { alpha = 1 / FadedAlpha }));
 
     void Add(SceneNode node, SceneNode? parent = null)

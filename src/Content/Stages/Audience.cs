@@ -7,8 +7,8 @@ using Tolvane.Engine.Backdrops;
 namespace Tolvane.Content.Stages;
 
 /// <summary>
-/// Lets the onlookers of the backdrop on its node react to the fight. They follow the brawler with their eyes, wince when he is hit or an enemy is
-/// sent flying, and cheer a knock-out or a burst, his special attack.
+/// Lets the people in the backdrop react to the fight.
+/// They look at the brawler, wince when he is hit or an enemy is thrown up, and cheer at a knock-out or a burst (his special attack).
 /// </summary>
 sealed class Audience : Component
 {

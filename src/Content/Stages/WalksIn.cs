@@ -12,7 +12,7 @@ sealed class WalksIn : Component
     /// <summary>The distance from the end of the street to the point at which the enemy's AI takes over.</summary>
     const float EntryDistance = 1.2f;
 
-    /// <summary>The enemy counts as arrived at this distance from the point, because it may stop a little before it.</summary>
+    /// <summary>The enemy counts as arrived when it is this near to the point, because it may stop a little before the point.</summary>
     const float Close = 0.02f;
 
     const float DecisionDelay = 0.2f;

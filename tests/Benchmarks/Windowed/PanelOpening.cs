@@ -1,9 +1,8 @@
 namespace Tolvane.Benchmarks;
 
 /// <summary>
-/// Measures how long the panels take to open.
-/// Each round opens every panel once in a new process, so that everything that is built or read at the first opening counts. The quickest round of
-/// each panel counts, because a busy machine hardly changes that.
+/// Measures how long the panels take to open. Each round opens every panel once in a new process, because a first opening takes longest.
+/// The quickest round of each panel counts, because a busy machine hardly changes the quickest time.
 /// </summary>
 sealed class PanelOpening : Benchmark
 {

@@ -24,7 +24,7 @@ public class FrameCostTests
             if (frame < 5) art.Finish();
             app.Frame(1 / 60.0);
         }
-        // Bake and upload the art that was requested late. Otherwise that would happen during the measurement.
+        // Bake and upload the art that was requested late, so that this does not happen during the measurement.
         art.Finish();
         Assert.True(app.SceneDrawer.Frame.QuadCount > 500, $"only {app.SceneDrawer.Frame.QuadCount} quads");
 

@@ -27,7 +27,7 @@ public class Dancer : Component
     void Lift(SceneNode partner) => Write($"lift:{partner.Name}");
 }
 
-/// <summary>Inherits the private methods that clip events call, and overrides another one.</summary>
+/// <summary>Inherits the private methods that clip events call, and overrides `Bow`.</summary>
 public sealed class Soloist : Dancer
 {
     protected override void Bow() => Write("deepBow");

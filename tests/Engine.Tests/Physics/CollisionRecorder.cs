@@ -14,7 +14,8 @@ public sealed class CollisionRecorder : Component
     protected override void OnContactStay(Contact contact) => Note("==", contact.Other);
     protected override void OnContactExit(Contact contact) => Note("<<", contact.Other);
 
-    // "a>b" means that they begin to touch, "a=b" that they still touch, and "a<b" that they part. If neither is a trigger, the sign is doubled.
+    // "a>b" means that a and b begin to touch, "a=b" that they still touch, and "a<b" that they part.
+    // The sign is doubled, as in "a>>b", if neither of them is a trigger.
     void Note(string sign, Collider other)
     {
         App.State<Diary>().Entries.Add($"{Node.Name}{sign}{other.Node.Name}");

@@ -191,7 +191,7 @@ public sealed class ControlLayoutTests
         Assert.Empty(GestureResponseController.instance!.Node.Children);
     }
 
-    /// <summary>The prompt is on the left, except in an upright window in which the right hand moves the brawler.</summary>
+    /// <summary>The prompt is on the left. It is on the right only if the window is upright and the right hand moves the brawler.</summary>
     [Theory]
     [InlineData(1280, 720, SettingsScreen.MovementHand.RIGHT, false)]
     [InlineData(720, 1280, SettingsScreen.MovementHand.LEFT, false)]

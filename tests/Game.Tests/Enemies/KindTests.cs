@@ -64,7 +64,7 @@ public class KindTests
         Assert.Equal(isBrokenOff, arena.Player.action.isFlinching);
     }
 
-    /// <summary>A defence that works against one of these fighters does not work against another.</summary>
+    /// <summary>Each row has a fighter, a reaction that avoids his attack, and one that does not.</summary>
     [Theory]
     [InlineData("combo", "throw", "punch")]
     [InlineData("combo-market", "jump", "aside")]
@@ -313,7 +313,7 @@ public class KindTests
             var result = arena.Strike(enemy, 20);
             Assert.Equal((true, 0), (result.isHit, result.damage));
             if (blow != 2) continue;
-            // Hit him once from behind.
+            // Hit the enemy once from behind.
             enemy.Flip(false);
             Assert.Equal(20, arena.Strike(enemy, 20).damage);
             enemy.Flip(true);

@@ -10,7 +10,9 @@ using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
 
-/// <summary>Tests the boss machines D300 and MegaD300. Each test starts after the boss has entered, with every skill cooling down.</summary>
+/// <summary>
+/// Tests the boss machines D300 and MegaD300. Each test starts after the boss has entered, when all its skills are still cooling down.
+/// </summary>
 public class MachineTests
 {
     const int Plenty = 1_000_000;

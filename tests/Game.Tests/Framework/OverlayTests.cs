@@ -44,7 +44,7 @@ public sealed class OverlayTests : IDisposable
         Assert.False(IsToastInView);
     }
 
-    /// <summary>A toast that was given a time of its own stays.</summary>
+    /// <summary>A toast that was shown with a duration of its own stays.</summary>
     [Fact]
     public void A_touch_hides_a_toast_that_was_seen()
     {

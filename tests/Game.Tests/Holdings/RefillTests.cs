@@ -27,7 +27,7 @@ public sealed class RefillTests : IDisposable
         Wallet.ConsumeTicket(count);
     }
 
-    /// <summary>The rest of a period counts towards the next one.</summary>
+    /// <summary>The time that is left over from a period counts towards the next one.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

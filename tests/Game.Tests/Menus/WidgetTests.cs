@@ -43,7 +43,7 @@ public sealed class WidgetTests : WidgetTestBase
         Assert.Equal("2147483647", text.Content);
     }
 
-    /// <summary>The countdown leaves out whole days.</summary>
+    /// <summary>The countdown shows no days: 26 hours appear as 2 hours.</summary>
     [Fact]
     public void A_button_with_a_cooldown_can_be_pressed_when_it_is_over()
     {

@@ -167,7 +167,7 @@ public sealed class ProgressTests : IDisposable
         Assert.Equal(new DateTime(5), DataManager.GetDate("x", new(5)));
         Assert.Equal("yesterday", game.App.Preferences.GetText("unreadable DATE_x"));
 
-        // Energy must start to regenerate again.
+        // After an unreadable time, energy must start to regenerate again.
         game.App.Preferences.SetText("ENERGYLAST_REGEN", "?");
         var restart = DataManager.GetEnergyLastRegen();
         game.Clock.Now += TimeSpan.FromHours(1);
@@ -191,7 +191,7 @@ public sealed class ProgressTests : IDisposable
         Assert.True(DataManager.GetStageData(1, 1, isEvent: false).CountNormalStars() > 0);
     }
 
-    /// <summary>After the message, a sign stays on the screen.</summary>
+    /// <summary>After the message, an icon stays on the screen.</summary>
     [Fact]
     public void The_player_is_told_once_that_nothing_can_be_saved()
     {

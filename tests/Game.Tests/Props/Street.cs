@@ -11,7 +11,7 @@ sealed class Street : Fight
     public Street(int seed = 7, bool isEmpty = true) : base("yard", seed)
     {
         if (isEmpty) App.Scenes.Active.Nodes.First(node => node.Name == "things").Destroy();
-        // The team comes a frame later.
+        // The team appears one frame after the scene.
         Run(0.05f);
         Player.Node.WorldPosition = new(Middle, 0);
     }

@@ -71,7 +71,10 @@ public sealed class AchievementTests
         Assert.Equal((false, false), Badges);
     }
 
-    /// <summary>The order is: rewards to claim, begun, without progress, done. The order changes only when the page is opened.</summary>
+    /// <summary>
+    /// Achievements with rewards to claim come first, then begun ones, then those without progress, and finished ones last.
+    /// The order changes only when the page is opened.
+    /// </summary>
     [Fact]
     public void Achievements_with_rewards_to_claim_stand_first()
     {

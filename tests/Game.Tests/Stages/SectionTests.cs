@@ -34,7 +34,7 @@ public sealed class SectionTests : IDisposable
         return area;
     }
 
-    /// <summary>The last list of objectives is the first wave.</summary>
+    /// <summary>The waves in `additionalObjectives` come in reverse order, from the last list to the first.</summary>
     [Fact]
     public void Waves_come_one_after_the_other()
     {

@@ -111,7 +111,7 @@ public sealed class DialogueTests
         {
             foreach (var key in new[] { Key.J, Key.J, Key.K, Key.J, Key.L })
             {
-                // A quick press is over before a frame sees it.
+                // A quick press begins and ends within one frame.
                 play.Hold(key);
                 if (key != Key.J) play.Frames(1);
                 play.Release(key);

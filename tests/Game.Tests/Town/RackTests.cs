@@ -23,7 +23,7 @@ public sealed class RackTests
         Assert.Equal(2, Rack.GetEmptySlot());
     }
 
-    /// <summary>The forty-fifth chest earns a jar.</summary>
+    /// <summary>The player gets a jar for the forty-fifth chest.</summary>
     [Fact]
     public void Nine_chests_of_the_rack_can_be_opened_each_day()
     {

@@ -23,7 +23,7 @@ public class TemporaryFolder : IDisposable
 
     /// <summary>
     /// Copies the files that a game would leave in `folder` if it were killed now. Other threads may still be writing.
-    /// So the files are read again and again, until they are the same twice in a row.
+    /// So the files are read again and again, until they are the same twice in a row. Then all of them were there at one moment.
     /// </summary>
     public void CopyFrom(string folder, string pattern = "*")
     {

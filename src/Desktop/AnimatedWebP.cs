@@ -42,7 +42,7 @@ public sealed class AnimatedWebP(SKSizeI size, double interval)
         WriteSize(writer);
         writer.Write("ANIM"u8);
         writer.Write(LoopLength);
-        // Write the background colour, and how many times the animation plays. 0 times stands for ever.
+        // Write the background colour, and how many times the animation plays: 0 means for ever.
         writer.Write(0);
         writer.Write((ushort)0);
         frames.WriteTo(stream);

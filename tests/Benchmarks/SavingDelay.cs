@@ -5,8 +5,8 @@ using Tolvane.Engine;
 namespace Tolvane.Benchmarks;
 
 /// <summary>
-/// Measures the seconds until a change is written to its file, while every frame saves five hundred entries and a record file.
-/// The result is the slowest of a hundred changes.
+/// Measures the seconds until a change is written to its file. If the game is killed before that, the change is lost.
+/// Each change is saved together with five hundred entries and a record file. The result is the slowest of a hundred changes.
 /// </summary>
 sealed class SavingDelay : Benchmark
 {

@@ -104,8 +104,8 @@ sealed class HitSheet(Studio studio)
     }
 
     /// <summary>
-    /// Returns how high the victim is in the air at this hit, because the previous step of the combo may have thrown it up.
-    /// The player taps without a pause.
+    /// Returns how high the victim is in the air at this hit, if the previous step of the combo has thrown it there.
+    /// The height is that for a player who taps without a pause.
     /// </summary>
     static float VictimHeight(Hit hit)
     {

@@ -76,7 +76,7 @@ sealed class PicturePages : IPages
 
     /// <summary>
     /// Draws quads that darken or brighten what is behind them. A light's tint can be brighter than its alpha.
-    /// Skia's own colours cannot, so this needs a shader.
+    /// Skia's own colours cannot, so this needs a blender of its own.
     /// </summary>
     static void MultiplyQuads(SKCanvas canvas, ReadOnlySpan<Vertex> quads, SKPaint paint, SKSize page)
     {

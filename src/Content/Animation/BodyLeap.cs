@@ -23,8 +23,8 @@ public sealed class BodyLeap : Component
     const float Underside = 0.55f;
 
     /// <summary>
-    /// A hop starts `HopRise` frames before the hit. The brawler begins to fall `HopHold` frames after the hit, and lands `HopLanding` frames after
-    /// the hit.
+    /// The times of a hop, in frames of the attack's clip. It starts `HopRise` frames before the hit. The brawler begins to fall `HopHold` frames
+    /// after the hit, and lands `HopLanding` frames after the hit.
     /// </summary>
     const float HopRise = 4, HopHold = 2, HopLanding = 7;
 

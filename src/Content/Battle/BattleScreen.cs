@@ -10,8 +10,8 @@ using Tolvane.Tutorial;
 namespace Tolvane.Content.Battle;
 
 /// <summary>
-/// Builds everything that is drawn in front of a fight: arrows to places outside the view, the HUD, the controls, the boss introduction and the pause
-/// menu.
+/// Builds everything that is drawn in front of a fight: arrows to exits and enemies outside the view, the HUD, the controls, the boss introduction
+/// and the pause menu.
 /// </summary>
 static class BattleScreen
 {

@@ -45,7 +45,7 @@ public static class DialogueBuilder
     }
 
     /// <summary>
-    /// Adds an event that runs when the player taps on the last page of the line. It does not run if the player skips the dialogue.
+    /// Adds an event that runs after the player has closed the last page of the line with a tap. It does not run if the player skips the line.
     /// </summary>
     public static Dialogue OnEnd(this Dialogue line, DialogueEvent dialogueEvent)
     {

@@ -157,8 +157,8 @@ sealed record EnemyKind(string Name)
         controller.enemyMovement = movement;
         controller.characterBounds = (Engine.Physics.BoxCollider?)movement.hitboxCollider;
         controller.minDecisionTime = 0.2f;
-        // This time is shorter than any attack. So the enemy makes a new decision during each attack, and waits for `engagingPause` before the next
-        // one.
+        // This time is shorter than any attack. So the enemy makes a new decision during each attack, which ends the state ENGAGED.
+        // Before the next attack he has to engage again, and that takes `engagingPause` seconds.
         controller.maxDecisionTime = 0.7f;
         controller.engagingPause = EngagingPause;
         controller.yEngagingDistance = 0.6f;

@@ -15,8 +15,8 @@ using Tolvane.Stages.View;
 namespace Tolvane.Content.Fighters;
 
 /// <summary>
-/// Builds and links the components that every fighter has. The root node stays on the floor. The drawing is below the node "height", which moves up
-/// when a hit throws the fighter into the air.
+/// Builds and links the components that every fighter has. The root node stays on the floor. The drawing is a child of the node "height", which moves
+/// up when a hit throws the fighter into the air.
 /// </summary>
 sealed class FighterBody
 {

@@ -29,8 +29,8 @@ public sealed class Items
     public InventoryItem AdFreeTime { get; } = Define(103, "Ad-free Time", "ad-free", CurrencyType.NONE);
 
     /// <summary>
-    /// Scripted items never lie in the inventory. They refill energy or tickets at once.
-    /// This works only where they are given through `OnPurchase`: in shops, shop jars, area chests and tutorial gifts.
+    /// Scripted items refill energy or tickets at once. The inventory also counts them, but that number has no effect.
+    /// The refill works only where they are given through `OnPurchase`: in shops, shop jars, area chests and tutorial gifts.
     /// </summary>
     public InventoryItem Energy { get; } = Define(100, "Energy", "sachet", CurrencyType.SCRIPTED, script: ENERGY_SCRIPT);
     public InventoryItem Tickets { get; } =

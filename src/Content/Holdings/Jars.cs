@@ -123,7 +123,7 @@ public sealed class Jars
             // The count includes the item `MaxOrb`, because the jar subtracts it before it draws orbs.
             orbCount = orbs + maxOrbs,
         };
-        // The item `MaxOrb` is always given and never drawn. So its weight is 0, and it comes last.
+        // The item `MaxOrb` is always given and never drawn. So its weight is 0, and it comes last: a roll of 0 picks the first entry.
         if (maxOrbs > 0) jar.orbs.dropRates = [.. jar.orbs.dropRates, new(items.MaxOrb, maxOrbs, 0)];
         if (chips != null) jar.freeRareDropList.dropRates = [new(chips.inventoryItem, chips.amount, 1)];
         return jar;

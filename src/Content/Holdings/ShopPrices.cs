@@ -25,7 +25,7 @@ public static class ShopPrices
 
     /// <summary>
     /// The kinds of ads that a new player does not see at first. Rewarded ads are not among them.
-    /// Otherwise he would get their rewards for free at first, and only half as much once the ads are back.
+    /// Otherwise he would get their rewards for free at first, and his income would halve once the ads are back.
     /// </summary>
     public static AdType StarterAdFreeTypes => AdType.Interstitial | AdType.Banner;
 

@@ -11,7 +11,7 @@ public static class VendingPrices
 {
     public const int RestockGemPrice = 40, RefreshGemPrice = 40;
 
-    /// <summary>Until this stage is cleared, only the first `TutorialGoods` goods are on sale.</summary>
+    /// <summary>Until this stage is cleared, each new sale begins with the first `TutorialGoods` goods.</summary>
     public const string TutorialEndStage = "2-5";
     public const int TutorialGoods = 3;
 

@@ -215,7 +215,7 @@ public sealed class StateVisuals : StateSwitch, IDrawEffect
         graphic.color = color;
     }
 
-    /// <summary>Adds the text of a note. The note replaces the label. If the widget has no label, the note gets a tag.</summary>
+    /// <summary>Adds the text of a note. The note replaces the label. If the widget has no label, the note is on a tag.</summary>
     Text AddNote()
     {
         if (label != null)

@@ -22,7 +22,7 @@ sealed class LeapsIntoFight : Component
 
     /// <summary>
     /// When the enemy comes out, as a share of `Seconds`: `DoorExitShare` for a door or an edge, and `TreeExitShare` for the leaves of a tree.
-    /// Until then its drawing stays at the entry, because nothing else would hide the rest of its body.
+    /// Until then its drawing stays at the entry, because only the entry hides the rest of its body.
     /// </summary>
     const float DoorExitShare = 0.45f, TreeExitShare = 0.6f;
 

@@ -227,7 +227,7 @@ public sealed class ArtStore : IDisposable
         var index = IndexOf(job);
         if (index < 0)
         {
-            // The page is no longer wanted: a newer job has replaced this one, or the artwork was evicted.
+            // A newer job has replaced this one, so its page is not needed.
             if (job.Page >= 0) Pages.Remove(job.Page);
         }
         else if (job.Baked is { } baked)
@@ -264,8 +264,9 @@ public sealed class ArtStore : IDisposable
     }
 
     /// <summary>
-    /// Frees the page that has not been needed for the longest time. A page of the current scene is only freed if all pages take several times
-    /// the memory budget, and if it has not been needed for `FramesUntilForgotten` frames. Returns false if nothing was freed.
+    /// Frees the page that has not been needed for the longest time. Pages of the current scene may be needed again. Such a page is only freed if all
+    /// pages take more than `MaxForOneScene` times the memory budget, and if it has not been needed for `FramesUntilForgotten` frames. Returns false
+    /// if nothing was freed.
     /// </summary>
     bool TryEvictOldest()
     {

@@ -7,7 +7,10 @@ namespace Tolvane.Desktop.Art;
 /// </summary>
 static class EffectBaker
 {
-    /// <summary>Effects are baked at this many times the resolution of fighters, because sparks are often shown larger than they are drawn.</summary>
+    /// <summary>
+    /// Effects are baked this many times larger than their normal size, because sparks are often shown enlarged. An effect can set another factor
+    /// with its attribute `detail`.
+    /// </summary>
     const float Detail = 1.25f;
 
     /// <summary>

@@ -155,7 +155,7 @@ sealed class SvgDrawing
                 _ => style,
             };
         }
-        // A pattern or fold that is painted onto other shapes does not inherit their shading. It is shaded only if its own element has a `cel`.
+        // Patterns and folds that are painted onto other shapes inherit no shading. They are shaded only if the same element has a `cel`.
         if (element.Attribute("on") is { } on) style = style with { IsOnPaint = on.Value == "1", Cel = default };
         if (element.Attribute("cel") is { } cel) style = style with { Cel = ShapeReader.Point(cel.Value) };
         return style;

@@ -70,7 +70,7 @@ public sealed class Fonts : IFonts
         if (wasCleared) Clear();
     }
 
-    /// <summary>Removes all baked letters, for example when a new window size needs larger ones. Call it only between frames.</summary>
+    /// <summary>Removes all baked letters, for example when a new window size needs letters of other sizes. Call it only between frames.</summary>
     public void Clear()
     {
         glyphs.Clear();

@@ -4,7 +4,7 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Engine.Backdrops;
 
 /// <summary>
-/// A texture page with some looks of a backdrop. A look is a drawing in certain colours. Looks that are visible from the same parts of the
+/// A texture page with some looks of a backdrop. A look is a drawing in certain colours. Looks that are visible from the same stretches of the
 /// backdrop share a page, so a fight only loads the pages that it needs.
 /// </summary>
 public sealed class BackdropSheet(Backdrop backdrop, string folder, int[] looks) : Artwork

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Tolvane.Engine.Interface;
 
-/// <summary>Changes how an element and its children are drawn, but not where they are. So layouts and touches are not disturbed.</summary>
+/// <summary>Changes how an element and its children are drawn. Their `UiRect` does not change, so layouts and touches are not disturbed.</summary>
 public interface IDrawEffect
 {
     /// <summary>The transform with which the element is drawn, in its own space.</summary>

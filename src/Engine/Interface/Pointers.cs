@@ -9,7 +9,7 @@ internal sealed class Pointers(App app, UserInterface ui)
     /// <summary>A finger that moves less than this, in interface units, still taps.</summary>
     internal const float TapReach = 12;
 
-    /// <summary>A finger that has moved farther than this steers the fighter and does not tap, in interface units.</summary>
+    /// <summary>A finger that has moved farther than this, in interface units, steers the fighter and does not tap.</summary>
     const float SteerReach = 70;
 
     /// <summary>The distances from a control at which a thumb still presses it, in interface units. The smaller distance is tried first.</summary>

@@ -64,8 +64,8 @@ public sealed partial class SceneNode
     internal Lifecycle? Lifecycle => Scene?.App.Lifecycle;
 
     /// <summary>
-    /// Moves the node under another one or, if `to` is null, to the root of the active scene. If `keepWorldPlace` is true, the node stays where
-    /// it is in the world.
+    /// Moves the node under another one or, if `to` is null, to the root of the active scene. If `keepWorldPlace` is true, the node stays where it is
+    /// in the world. Interface elements keep their place relative to the parent instead.
     /// </summary>
     public void SetParent(SceneNode? to, bool keepWorldPlace = true)
     {

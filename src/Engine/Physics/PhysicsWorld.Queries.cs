@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tolvane.Engine.Physics;
 
 /// <summary>
-/// Overlap and cast queries. All queries include triggers and skip destroyed colliders. Overlap queries fill the caller's buffer with the
-/// colliders that they find, in the order in which the colliders were enabled.
+/// Overlap and cast queries. All queries include triggers and skip destroyed colliders. Overlap queries write the colliders that they find into the
+/// caller's buffer until it is full, in the order in which the colliders were enabled.
 /// </summary>
 public sealed partial class PhysicsWorld
 {

@@ -3,8 +3,8 @@ using Tolvane.Engine.Animation;
 namespace Tolvane.Engine.Puppets;
 
 /// <summary>
-/// Builds the clips of one figure from their text. Shared clips are built anew for each figure. So if a figure has its own pose "guard", all
-/// shared clips use that pose for this figure.
+/// Builds the clips of one figure from their text. Shared clips are built anew for each figure. So if a figure has its own pose "guard", the shared
+/// clips that name this pose use the figure's own one.
 /// </summary>
 sealed class ClipReader
 {

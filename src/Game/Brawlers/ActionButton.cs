@@ -13,8 +13,8 @@ using Tolvane.Stages.Screens;
 namespace Tolvane.Brawlers;
 
 /// <summary>
-/// The battle button for the jump attack or the charge attack. Each press uses up one of the button's stored uses (`charges`), and a cooldown refills
-/// them. The stored uses and the cooldown stay the same when the player swaps brawlers.
+/// The battle button for the jump attack or the charge attack. Each press uses up one of the button's stored uses (`ChargesCount`), and a cooldown
+/// refills them. The stored uses and the cooldown stay the same when the player swaps brawlers.
 /// </summary>
 public class ActionButton : ObservableMonoBehavior
 {
@@ -134,7 +134,7 @@ public class ActionButton : ObservableMonoBehavior
 
     /// <summary>
     /// Shows the remaining cooldown as a dark layer over the button. The layer covers the whole button while the button is disabled, and while the
-    /// brawler falls or lies on the floor.
+    /// brawler falls or lies on the floor, because the button has no effect then.
     /// </summary>
     public void SetCooldownOverlay() =>
         cooldownLayerImage.Fill = !customButton.Interactable || IsFalling ? 1 : RemainingCooldown > 0 ? RemainingCooldown / cooldown : 0;

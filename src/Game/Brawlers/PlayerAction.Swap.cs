@@ -10,8 +10,8 @@ namespace Tolvane.Brawlers;
 public partial class PlayerAction
 {
     /// <summary>
-    /// The seconds for which an entering brawler is invulnerable. This is longer than any entrance, because the end of the entrance also ends the
-    /// invulnerability.
+    /// The seconds for which a swap makes both brawlers invulnerable. This is longer than any entrance, because the end of an entrance also ends the
+    /// invulnerability of the entering brawler.
     /// </summary>
     const float SwapInvulnerability = 1000;
 

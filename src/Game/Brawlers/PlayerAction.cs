@@ -32,8 +32,8 @@ public partial class PlayerAction : CharacterAction
     public AttackHitValues? grabHitValue, pickUpItemHitValues, dropItemHitValues;
 
     /// <summary>
-    /// The flight curves of enemies that this brawler hits in the air. Nothing uses `knockUpInitialCurve`. `knockUpDefault` is the curve of the
-    /// brawler's own flight.
+    /// The flight curves of enemies that this brawler hits in the air. Nothing uses `knockUpInitialCurve`, because an enemy on the floor flies along
+    /// the curve of the attack. `knockUpDefault` is the curve of the brawler's own flight.
     /// </summary>
     public BezierCurve? knockUpInitialCurve, knockUpSustainCurve, knockUpFinisherCurve, knockUpDefault;
 

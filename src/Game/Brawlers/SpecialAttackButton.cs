@@ -68,7 +68,8 @@ public sealed class SpecialAttackButton : Component
 
     /// <summary>
     /// Starts the burst. If the brawler is entering, falling or lying on the floor, the press waits until he stands. Does nothing while the player
-    /// has no control, for example during a dialogue. During an entrance, a press counts only if the finger went down after the swap.
+    /// has no control, for example during a dialogue or while a boss carries the brawler. Otherwise the end of the flash could give the control back
+    /// too early. During an entrance, a press counts only if the finger went down after the swap.
     /// </summary>
     public void OnClick()
     {

@@ -62,7 +62,8 @@ public class Burnable : Component
     public HitBox? GetHitBox() => hitBox ??= Find<HitBox>() ?? Find<Character>()?.hitBox;
 
     /// <summary>
-    /// Sets the target on fire. If the target already burns, the new damage replaces the old damage, and the duration of the first burn starts again.
+    /// Sets the target on fire. If the target already burns, only the damage is replaced. The duration and the interval stay those of the first burn,
+    /// and the duration starts again.
     /// </summary>
     public virtual void Burn(BurnDamage burnDamage)
     {

@@ -99,7 +99,7 @@ public partial class CharacterAction
 
     public virtual void Flinch() => flinchTimer = FlinchTime;
 
-    /// <summary>Interrupts every action of the fighter.</summary>
+    /// <summary>Interrupts the fighter's attack, charge, movement and block.</summary>
     public virtual void OnFlinch()
     {
         attackTimer = 0;

@@ -30,7 +30,8 @@ public static class AirRecoverAction
     static void EndKnockup(CharacterAction action)
     {
         action.knockUpController!.EndKnockup();
-        // If an earlier recovery is still running, end it first. It has disabled the dash, and its end enables the dash again.
+        // If an earlier recovery is still running, end it first, so that it enables the dash again. Otherwise `StartFallCurve` would store that
+        // the dash was disabled, and the dash would stay disabled.
         action.verticalPositionController!.FinishMove();
     }
 

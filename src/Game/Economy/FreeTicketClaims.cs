@@ -34,7 +34,7 @@ public static class FreeTicketClaims
         AutoSave.SaveDailyFreeTicket();
     }
 
-    /// <summary>Restores all free claims. Called when the vending machine starts a new sale period.</summary>
+    /// <summary>Restores all free claims. The vending machine also calls this when it starts a new sale period.</summary>
     public static void ResetAdsTicket() => claimCount = MAX_CLAIM_COUNT;
     public static void ResetBuyTicket() => DataManager.SaveBuyTicketRemainingAttempt(PurchasesPerRestock);
 }

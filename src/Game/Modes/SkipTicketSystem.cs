@@ -27,7 +27,7 @@ public sealed class SkipTicketSystem : Component
     public int ticket { get; private set; }
     public int CurrentMaxTicket { get; private set; }
 
-    /// <summary>The time in seconds until the next ticket. Ignore this value while the player has all tickets.</summary>
+    /// <summary>The time in seconds until the next ticket. Ignore this value while `IsFull` is true.</summary>
     public float TimerSec => timer.SecondsLeft;
 
     public bool IsFull => ticket >= CurrentMaxTicket;

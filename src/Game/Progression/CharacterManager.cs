@@ -48,7 +48,7 @@ public sealed class CharacterManager : Component
         foreach (var brawler in characters) brawler.UnloadPackageAsset(null);
     }
 
-    /// <summary>Shows the badge of the brawlers button while the daily orb chest is unclaimed.</summary>
+    /// <summary>Shows the badge of the brawlers button only while the daily orb chest is unclaimed.</summary>
     public static void CheckBrawlerNotif() => OverworldMenu.instance?.ShowBrawlerNotif(DailyBrawlerOrbChest.instance is { isClaimed: false });
 
     /// <summary>

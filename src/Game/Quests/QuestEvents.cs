@@ -9,7 +9,10 @@ public static class QuestEvents
     public static void Add(DailyQuestManager.QuestEvent kind, int value = 1) =>
         GameEventManager.instance!.Publish(new(kind, value, replacement: false));
 
-    /// <summary>Reports a value that the player has reached, such as a level. This value replaces the old progress.</summary>
+    /// <summary>
+    /// Reports a value that the player has reached, such as a level. This value replaces the old progress.
+    /// Beginner quests and extra quests ignore it if their progress is already higher.
+    /// </summary>
     public static void ReportReached(DailyQuestManager.QuestEvent kind, int value) =>
         GameEventManager.instance!.Publish(new(kind, value, replacement: true));
 }

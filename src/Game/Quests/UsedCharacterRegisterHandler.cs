@@ -3,7 +3,7 @@ using Tolvane.Core;
 
 namespace Tolvane.Quests;
 
-/// <summary>Counts a victory for the element of the selected brawler: rock, paper or scissors.</summary>
+/// <summary>Counts a victory for the element of the brawler that leads the team: rock, paper or scissors.</summary>
 public static class UsedCharacterRegisterHandler
 {
     public static void Handle()

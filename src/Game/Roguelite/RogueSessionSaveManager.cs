@@ -96,8 +96,8 @@ public sealed class RogueSessionSaveManager : PopUpMenu
     }
 
     /// <summary>
-    /// Continues the saved run. If it cannot start, the question stays open.
-    /// This only hides the question. Closing the whole pop-up would open the next pop-up under the loading screen.
+    /// Continues the saved run and hides the question. If the run cannot start, the question stays open.
+    /// The pop-up itself is not closed yet. Otherwise the next pop-up would open under the loading screen.
     /// </summary>
     public void OnLoadSessionData()
     {
@@ -125,7 +125,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
 
     /// <summary>
     /// Gives up the saved run: it is no longer offered, but its file stays.
-    /// If a new run is waiting, the saved run is offered until the new run is built, because the new run may fail to load.
+    /// If a new run is waiting, the saved run is offered until the new run is built, because the new run may be cancelled or fail to load.
     /// </summary>
     public void OnCancelLoadPrompt()
     {

@@ -9,7 +9,8 @@ public sealed class StageEventsListener : Component
     public event Action<StageEventsListener, SectionArea>? NewAreaTransition;
 
     /// <summary>
-    /// Raised when all objectives of an area are complete. The argument is the last objective, or null for an area without objectives.
+    /// Raised when all objectives of an area are complete. The argument is the objective that was completed last.
+    /// It is null if the area has no objectives, or if its last open objective was removed.
     /// </summary>
     public event Action<StageEventsListener, SectionObjective?>? AllObjectivesCompleted;
 

@@ -48,7 +48,7 @@ public class Activator : Component
 }
 
 /// <summary>
-/// Activates its events at every attack of one type. It ignores `onStartEvents`.
+/// Activates its events at every attack of one type, each only if its conditions are met. It ignores `onStartEvents`.
 /// Only attacks of one brawler count: the brawler who is in play when this component starts.
 /// </summary>
 public sealed class OnAttackEventActivator : Activator
@@ -79,7 +79,8 @@ public sealed class OnAttackEventActivator : Activator
 }
 
 /// <summary>
-/// When this event is activated, it waits for the dialog that raises a brawler's maximum level. When that dialog opens, it activates `events` once.
+/// When this event is activated, it waits for the dialog that raises a brawler's maximum level.
+/// When that dialog opens, it activates `events` once, each only if its conditions are met.
 /// </summary>
 public sealed class CanCapUpActivator : Event
 {
@@ -102,7 +103,7 @@ public sealed class CanCapUpActivator : Event
 
 // Not used by the game itself
 
-/// <summary>Activates its events whenever the mouse button or a finger is released.</summary>
+/// <summary>Activates its events whenever the mouse button or a finger is released, each only if its conditions are met.</summary>
 public sealed class ClickEventActivator : Activator
 {
     public Event[] clickEvents = [];
@@ -119,7 +120,7 @@ public sealed class ClickEventActivator : Activator
     }
 }
 
-/// <summary>Activates its events when the stage is won. It ignores `onStartEvents`.</summary>
+/// <summary>Activates its events when the stage is won, each only if its conditions are met. It ignores `onStartEvents`.</summary>
 public sealed class StageCompleteActivator : Activator
 {
     public Event[] events = [];

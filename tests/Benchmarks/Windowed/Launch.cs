@@ -3,7 +3,10 @@ using System.Globalization;
 
 namespace Tolvane.Benchmarks;
 
-/// <summary>Starts the game, or one of the `Probes` (measurements), in a process of its own. Disposing this object ends the process.</summary>
+/// <summary>
+/// Starts the game, or one of the `Probes` (measurements), in a process of its own with the game's runtime settings.
+/// Disposing this object ends the process.
+/// </summary>
 sealed class Launch : IDisposable
 {
     readonly Process process;

@@ -8,7 +8,7 @@ sealed class Battles
 
     /// <summary>
     /// The options that start the two battles. The second battle is against the last boss, who has the largest drawings.
-    /// He has a scene of his own, because the bot would need minutes to reach him in his stage.
+    /// It takes place in a scene of its own, because the bot would need minutes to reach him in his stage.
     /// </summary>
     static readonly string[] street = ["--stage", "6-5", "--difficulty", "HARD", "--autoplay"], boss = ["--scene", "duel-mega-d300-hard"];
 

@@ -19,7 +19,10 @@ using GameTime = Microsoft.Xna.Framework.GameTime;
 
 namespace Tolvane.Benchmarks;
 
-/// <summary>Measurements that run in a process of their own. Each prints lines that consist of a word and a number.</summary>
+/// <summary>
+/// Measurements that run in a process of their own, because they open a window or need a fresh start of the program.
+/// Each prints lines that consist of a word and a number.
+/// </summary>
 static class Probes
 {
     public const string Switch = "--probe";
@@ -44,7 +47,10 @@ static class Probes
         return 0;
     }
 
-    /// <summary>A window that draws one sprite. The benchmarks compare the time and memory of the game with those of this window.</summary>
+    /// <summary>
+    /// A window that draws one sprite. The benchmarks compare the time and memory of the game with those of this window.
+    /// An empty window would be no fair comparison, because it hardly uses the graphics driver.
+    /// </summary>
     sealed class SpriteWindow : Game
     {
         readonly StartTimes start;
@@ -234,7 +240,7 @@ static class Probes
     }
 
     /// <summary>
-    /// Reports how long the slowest frame takes after each panel is opened.
+    /// Opens each panel, and reports the milliseconds of the slowest frame after that.
     /// The panel's scene is loaded before, because in the game this happens behind the loading overlay.
     /// </summary>
     static int OpenPanels()

@@ -37,7 +37,7 @@ sealed class AccountHolder : IDisposable
     public void Press(string name)
     {
         var control = Find(name) ?? throw new InvalidOperationException($"'{name}' cannot be reached\n{string.Join('\n', Game.Lines.TakeLast(8))}");
-        // A button with an important effect takes no press until the player has had time to read it.
+        // A `HighRisk` button takes no press until the player has had time to read it.
         Game.Run(control.pressRisk.MistakeCost);
         App.Input.Press(Inputs.Mouse, control.Node.ToWorld(control.Node.Rect!.Center));
         App.Input.Release(Inputs.Mouse);

@@ -85,7 +85,7 @@ public sealed class EveryBrawlerTests
     }
 
     /// <summary>
-    /// Takes a perk card if some are offered. Allies may win the area, and then they stand still until a card is taken. Always returns true.
+    /// Takes a perk card if some are offered. Allies may clear the area, and then they stand still until a card is taken. Always returns true.
     /// </summary>
     static bool TakeCard()
     {

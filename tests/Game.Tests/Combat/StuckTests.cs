@@ -16,7 +16,7 @@ public sealed class StuckTests
         ("flies", 6, static one => one.movement.isAirborne),
         ("lies there alive", 8, static one => one.action.isDown && !one.action.isDead),
         ("strikes", 12, static one => one.action is { isAttacking: true } and not ChargingEnemyAction { isStunned: true }),
-        // A charger is still busy when he comes out of his stun and charges again, so the stun has a time limit of its own.
+        // A charger counts as attacking from one charge through his stun into the next one. So the stun has a time limit of its own.
         ("is stunned", 4, static one => one.action is ChargingEnemyAction { isStunned: true }),
         ("is in its special move", 12, static one => one.action.isSpecialAttackMode),
         ("stands there dead", 8, static one => one.action.isDead),

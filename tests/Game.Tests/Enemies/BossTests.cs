@@ -24,7 +24,7 @@ public class BossTests
 
     static Enemy BossOf(Play t) => t.App.All<Enemy>().First(static enemy => enemy.IsBoss);
 
-    /// <summary>The boss is hit, thrown up or frozen at any moment, and lives for most of the five minutes.</summary>
+    /// <summary>The boss is hit, thrown into the air or frozen at any moment, and lives for most of the five minutes.</summary>
     [Theory, MemberData(nameof(Fights))]
     public void A_boss_goes_on_fighting_whenever_he_is_hit(string name, bool isHard)
     {

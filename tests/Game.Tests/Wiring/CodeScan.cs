@@ -16,7 +16,7 @@ static class CodeScan
         .Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
 
     /// <summary>
-    /// Returns the components that a type creates.
+    /// Returns the components that a type creates, also in its lambdas and routines.
     /// It may create them by `new`, by a generic method such as `Add`, or by a static method of the component.
     /// </summary>
     public static IEnumerable<Type> ComponentsMadeBy(Type type) =>

@@ -2,7 +2,7 @@ using Tolvane.Engine.Interface;
 
 namespace Tolvane.Content.Battle;
 
-/// <summary>A triangle that fills its rectangle. It is drawn at the head and at the tail of the arrow for a swipe.</summary>
+/// <summary>A triangle that fills its rectangle: the head of the arrow for a swipe, or its tail, which points the other way.</summary>
 sealed class SwipeMark : Graphic
 {
     public bool isTail;

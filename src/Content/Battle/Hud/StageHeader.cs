@@ -27,8 +27,8 @@ static class StageHeader
     }
 
     /// <summary>
-    /// Makes room for the long stage names of events and of the buffet, a side mode. Other stages have only numbers. A buffet stage shows its name
-    /// above the time, where other stages show their difficulty.
+    /// Makes room for the long stage names of events and of the buffet, a side mode. Other stages have only numbers. The name of a buffet stage is
+    /// above the time. There is room for it, because such a stage shows no difficulty.
     /// </summary>
     sealed class RoomForLongName : Component
     {

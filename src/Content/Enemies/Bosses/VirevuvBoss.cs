@@ -126,14 +126,14 @@ static class VirevuvBoss
     }
 
     /// <summary>
-    /// On HARD, the boss drops her hives (exploding cocoons with a timer) when half of her health is gone. She neither spins nor lays other cocoons
-    /// until the hives have burst.
+    /// On HARD, the boss drops her hives (exploding cocoons with a timer) only after half of her health is gone. From then on she neither spins nor
+    /// lays other cocoons until the hives have burst.
     /// </summary>
     sealed class DelaysHives : Component
     {
         /// <summary>
-        /// `HiveHealthShare` is the share of the boss's health at which she may drop the hives. `Pause` is the time in seconds after that in which
-        /// she neither spins nor lays cocoons.
+        /// `HiveHealthShare` is the share of the boss's health at which she may drop the hives. She neither spins nor lays cocoons until `Pause`
+        /// seconds after the hives have fallen.
         /// </summary>
         const float HiveHealthShare = 0.5f, Pause = 4;
 

@@ -27,7 +27,8 @@ public class CharacterController : Component
 
     /// <summary>
     /// The size of the area beside an attack slot, in world units. An attack slot is a position beside the target from which an ally attacks. Inside
-    /// the area, the ally runs straight to the slot. From farther away, the ally first runs to a random point of the area.
+    /// the area, the ally runs straight to the slot. From farther away, the ally first runs to a random point of the area. The size also limits how
+    /// far the ally roams.
     /// </summary>
     public float xEngagingDistance = 1, yEngagingDistance = 1;
     public float minDecisionTime = 0.1f, maxDecisionTime = 1;
@@ -36,7 +37,8 @@ public class CharacterController : Component
     public float engagingPause = 0.5f;
 
     /// <summary>
-    /// Defines the two attack slots of a target. `rightFacingOffset` is the distance between the target and a slot. No attack uses these values.
+    /// Defines the two attack slots of a target. `rightFacingOffset` is the distance between the target and a slot, and `attackHitSize` is the size
+    /// of a slot. No attack uses these values.
     /// </summary>
     public AttackHitValues attackSlotHitValues = null!;
 

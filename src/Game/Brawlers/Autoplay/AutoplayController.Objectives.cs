@@ -98,7 +98,9 @@ public sealed partial class AutoplayController
 
     bool IsOnWayToGenerator => GetGenerator() is { } generator && Vector2.Distance(generator.Node.WorldPosition, Node.WorldPosition) > GeneratorReach;
 
-    /// <summary>Returns the nearest enemy inside the play area. If there is none, returns the nearest enemy outside it.</summary>
+    /// <summary>
+    /// Returns the nearest enemy inside the play area. If there is none, returns the nearest enemy outside it, who may never come within reach.
+    /// </summary>
     public Enemy? GetNearestEnemy()
     {
         return FindNearest(_enemyPool.components, static enemy => CanBeHit(enemy) && IsInPlayArea(enemy))

@@ -74,7 +74,9 @@ public sealed class VozaBurstAttack : SummonSkill
         base.Activate();
     }
 
-    /// <summary>Summons one cloud over an enemy. If there is no enemy for the cloud, moves it near the caster.</summary>
+    /// <summary>
+    /// Summons one cloud over an enemy. If there is no enemy for the cloud, moves it near the caster. Otherwise it would stay at the world's origin.
+    /// </summary>
     public override void Summon()
     {
         base.Summon();

@@ -39,7 +39,7 @@ public class LootJar : InventoryItem
     /// <summary>The caps with their weights for this player. `InitializeTokens` computes these weights.</summary>
     public DropRateList generatedTokenDropList { get; private set; } = new();
 
-    /// <summary>The number of orbs that are picked at random. The orb with the id `MAX_ORB_ID` is always given and is not counted here.</summary>
+    /// <summary>The number of orbs that are picked at random. The orb with the id `MAX_ORB_ID` is not counted, because it is not random.</summary>
     public int RandomOrbCount => Math.Max(0, orbCount - (GetMaxOrb()?.amount ?? 0));
 
     public ItemAmountPair? Gold => GetGold();

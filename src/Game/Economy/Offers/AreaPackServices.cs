@@ -86,7 +86,7 @@ public static class AdFreeService
 
     /// <summary>
     /// Adds hours to the time without ads. If no such time is running, the hours begin at `StoredPeriod.LatestKnownTime`.
-    /// This is the current time, or a later time if the device's clock may be behind.
+    /// If they began at the time of a clock that is behind, they would end too early when the clock is right again.
     /// </summary>
     public static void SetDuration(double hours)
     {

@@ -93,7 +93,7 @@ public sealed class PremiumShop : Component
     }
 
     /// <summary>
-    /// Shows what a purchase has granted. Outside the overworld, the popup waits until the player is back there.
+    /// Shows what a purchase has granted. The popup waits until the player is in the overworld, and nothing else is being shown.
     /// An error in the popup is logged and does not stop the rest of the purchase.
     /// </summary>
     public void ShowWhenPossible(Action show)

@@ -52,7 +52,8 @@ public class PremiumItem : Asset
         LocalizationTermConstants.HasTerm(term) ? LocalizationTermConstants.GetLocalized(term) : productName;
 
     /// <summary>
-    /// Called after a purchase in the store, for steps that only this product needs. If the shop lists the product, its items are already granted.
+    /// Called after a purchase in the store, for steps that only this product needs.
+    /// The product's items are already granted, unless it is one of `PurchaseFlow.otherProducts`.
     /// </summary>
     public virtual bool OnPurchase()
     {

@@ -139,7 +139,7 @@ public sealed class DailyGachaPremiumItem : GachaPremiumItem
     }
 
     /// <summary>
-    /// Raised after the daily jar was opened. The argument is true for the free jar, and false for the extra jar. Listeners must remove themselves.
+    /// Raised when the daily jar is opened. The argument is true for the free jar, and false for the extra jar. Listeners must remove themselves.
     /// </summary>
     public static event Action<bool>? OnDailyGachaOpened
     {

@@ -293,7 +293,7 @@ public sealed class RewardMenu : Component
         isDoubleReward = true;
         RewardedAdController.Show(RewardAdPlacement.PERK_REFRESH_REWARDED_AD, onOpen: null, onClose: ShowRewardItems, onFail: () =>
         {
-            // Reset the flag. Otherwise the next single reward would be doubled too.
+            // Reset the flag. Otherwise the next single reward would be doubled without an ad.
             isDoubleReward = false;
             LoadingScreen.Close();
         });

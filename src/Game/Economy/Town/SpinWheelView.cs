@@ -11,7 +11,7 @@ using Tolvane.Services;
 namespace Tolvane.Economy;
 
 /// <summary>
-/// The screen of the town's prize wheel. The prize is chosen when the spin starts, so the player can skip the animation without changing it.
+/// The screen of the town's prize wheel. The prize is chosen when the spin starts, so skipping the animation does not change the prize.
 /// </summary>
 public sealed class SpinWheelView : Component
 {

@@ -33,7 +33,8 @@ public sealed class Shop : Component
     const string LockKey = "ShopEntryIsLocked ";
 
     /// <summary>
-    /// The number of entries at the start of the catalogue that are always on sale in the tutorial. The random choice skips them then.
+    /// The number of entries at the start of the catalogue that `tutorialItemIndexes` puts on sale in the tutorial.
+    /// The random choice skips them then.
     /// </summary>
     public const int TutorialEntries = 3;
 

@@ -14,7 +14,7 @@ public sealed class DazUrivadCharacter : Enemy
 }
 
 /// <summary>
-/// The hit points of Dod Ururez. Just before he turns into the dog, damage cannot lower them. It sets them to the share `GetBurstThreshold`.
+/// The hit points of Dod Ururez. Just before he turns into the dog, damage does not lower them, but raises them to the share `GetBurstThreshold`.
 /// </summary>
 public sealed class DazUrivadHpVital : EnemyHpVital
 {

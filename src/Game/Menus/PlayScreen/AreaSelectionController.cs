@@ -67,7 +67,7 @@ public sealed class AreaSelectionController : IEventHandler<MapEvent>
     public void Notify(MapEvent eventMessage) => OnMapEvent(eventMessage);
 
     /// <summary>
-    /// Moves the stage to the middle of the carousel. Its card shows the saved difficulty of the stage, not the difficulty in `mapEvent`.
+    /// Moves the stage to the middle of the carousel. Its card shows the difficulty that is selected now, not the one in `mapEvent`.
     /// </summary>
     public void OnMapEvent(MapEvent mapEvent)
     {

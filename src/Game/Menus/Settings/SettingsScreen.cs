@@ -131,7 +131,9 @@ public sealed class SettingsScreen : Component
     public void ChangeLanguageLeft() => StepLanguage(-1);
     public void ChangeLanguageRight() => StepLanguage(1);
 
-    /// <summary>Sets the language by its index. After the last language, the list begins again. All texts update themselves.</summary>
+    /// <summary>
+    /// Sets the language by its index. -1 means the last language, and the index after the last one means the first. All texts update themselves.
+    /// </summary>
     public static void SetLanguage(int index)
     {
         var languages = LocalizationTermConstants.GetAllLanguages();

@@ -38,7 +38,8 @@ public sealed class ChapterButtonsMenu : FadingList
     /// <summary>
     /// Returns the row of a chapter, or null. Chapter numbers count from 1.
     /// If the chapter is above the first row, the first row is changed to show it.
-    /// If the list has only four rows, the last row is changed to show the fifth chapter. This works only while the list has not been scrolled.
+    /// If the chapter would be in the fifth row, but there are only four rows, the last row is changed to show the fifth chapter of the list.
+    /// This is the wrong chapter if the list has been scrolled.
     /// </summary>
     public ChapterButton? GetChapterButton(int chapterNumber)
     {

@@ -52,6 +52,6 @@ public sealed class DispatchDataAsset : Asset
 
 public sealed class DispatchLevelSuccessConfig : Asset
 {
-    /// <summary>The brawler levels that give the best chance of success. The index in the list is the progress of the area, from 0 to 40.</summary>
+    /// <summary>The lowest brawler levels with the best chance of success. The index in the list is the progress of the area, from 0 to 40.</summary>
     public int[] rate = [];
 }

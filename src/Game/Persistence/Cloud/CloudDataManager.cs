@@ -11,7 +11,7 @@ public sealed class CloudDataManager : Component
 {
     /// <summary>
     /// The account that this progress was last restored from or backed up to. It is kept when the player signs out.
-    /// It is deleted when the game notices that another device has saved to the account.
+    /// Autosave deletes it when another device has saved to the account.
     /// </summary>
     public const string OwnerKey = "PROGRESS OWNER";
 

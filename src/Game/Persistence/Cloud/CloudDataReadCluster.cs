@@ -8,8 +8,8 @@ using Tolvane.Services;
 namespace Tolvane.Persistence.Cloud;
 
 /// <summary>
-/// One full restore. It reads every document before it changes anything on the device, and replaces the progress in one transaction.
-/// Then it restarts the game, so that no manager keeps old values.
+/// One full restore. It reads every document before it changes anything on the device.
+/// Then it restarts the game, so that no manager keeps old values. While all scenes are closed, it replaces the progress in one transaction.
 /// </summary>
 public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
 {

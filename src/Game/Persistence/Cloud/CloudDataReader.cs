@@ -20,7 +20,7 @@ public sealed class CloudDataReader : CloudOperation
     public DocumentReference? doc { get; }
     public CollectionReference? col { get; }
 
-    /// <summary>The fields of the last read. This is null if the last read has found no document.</summary>
+    /// <summary>The fields of the last read. This is null if the document does not exist, or if the read has failed.</summary>
     public FieldMap? data { get; private set; }
 
     /// <summary>Whether the last read has found that the document does not exist.</summary>

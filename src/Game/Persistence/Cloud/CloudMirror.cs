@@ -4,7 +4,7 @@ namespace Tolvane.Persistence.Cloud;
 
 /// <summary>
 /// A copy of the account's documents, as far as autosave knows them. Autosave sends everything that differs from this copy,
-/// because features report only some of their changes, and some changes are lost offline.
+/// because features report only some of their changes, and some changes are lost offline or when the game is closed.
 /// Otherwise the cloud could get a bought item without its payment.
 /// </summary>
 sealed class CloudMirror

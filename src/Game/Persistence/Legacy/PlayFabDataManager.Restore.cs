@@ -7,7 +7,7 @@ using Tolvane.Stages;
 namespace Tolvane.Persistence.Legacy;
 
 /// <summary>
-/// Restores a backup from the legacy backend. When all steps have ended, its records replace the local ones.
+/// Restores a backup from the legacy backend. When all steps have ended, its records replace the local ones. Nothing is deleted.
 /// </summary>
 public sealed partial class PlayFabDataManager
 {

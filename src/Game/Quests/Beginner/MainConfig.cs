@@ -8,7 +8,8 @@ namespace Tolvane.Quests.Beginner;
 public sealed class MainConfig : Asset
 {
     /// <summary>
-    /// The number of caps in all main rewards together. Caps are the items that unlock the brawler Vaviv. This number must be enough for that.
+    /// The number of caps in all main rewards together. Caps are the items that unlock the brawler Vaviv.
+    /// This number is only used to check that the rewards contain enough caps for that.
     /// </summary>
     public int totalVavivCaps;
 

@@ -78,7 +78,7 @@ public sealed class Manager : Component, IEventHandler<GameEvent>
         if (finished.Length > 0) RewardMenu.ShowAll(ItemAmountPair.Merge(rewards), "EARNED_AS_BEGINNER");
     }
 
-    // Developers call these methods for tests. Open the overworld again to see the changes on its screens.
+    // Developers call these methods for tests. New days and cleared data appear on the screens when the overworld is opened again.
     public void TestUnlock() => UnlockHandler.Unlock(model);
 
     // Not used by the game itself

@@ -6,11 +6,11 @@ namespace Tolvane.Quests;
 
 /// <summary>
 /// This part of the manager handles the three extra quests.
-/// It also deletes and exports the saved progress of random, permanent and bonus quests, which only early versions of the game had.
+/// It also deletes, exports and imports the saved progress of random, permanent and bonus quests, which only early versions of the game had.
 /// </summary>
 public sealed partial class DailyQuestManager
 {
-    /// <summary>The preferences key for how many times the quest in a row can still be replaced today. {0} is the index of the row.</summary>
+    /// <summary>The preferences key that stores how often the quest of one row can still be replaced today. {0} is the index of the row.</summary>
     public const string dailyRefreshKey = "dailyRefreshCnt:{0}";
     const int RefreshCounters = 10, RandomSlots = 5;
 

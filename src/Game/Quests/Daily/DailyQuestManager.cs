@@ -34,7 +34,7 @@ public sealed partial class DailyQuestManager : Component
     public List<QuestConfig> _tutorialQuests = [];
 
     /// <summary>
-    /// While the game variable with this name has this value, the regular quests are used.
+    /// The name of a game variable, and the value that it has while the regular quests are used.
     /// With any other value, the tutorial's quests are used.
     /// </summary>
     public Variable _resetEnabledVariable;
@@ -188,8 +188,9 @@ public sealed partial class DailyQuestManager : Component
     }
 
     /// <summary>
-    /// Updates the badges on the quest button and on the tabs of the quest screen.
-    /// Only achievements and extra quests with unclaimed rewards cause a badge. Daily quests do not.
+    /// Updates the badges on the quest button and on the tabs of the daily and the extra quests.
+    /// The button has a badge if an achievement can be claimed. The tab of the extra quests has one if an extra quest can be claimed.
+    /// Daily quests have no badge.
     /// </summary>
     public void CheckDailyQuestButtonNotif()
     {

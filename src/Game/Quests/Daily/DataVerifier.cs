@@ -25,7 +25,7 @@ public static class DailyQuestData
     const int PermanentQuests = 3, FirstSlot = 6, FirstId = 3;
 
     /// <summary>
-    /// Early versions saved the progress of the permanent quests by slot. Saves this progress by id, if the id has no progress yet.
+    /// Saves the progress of the permanent quests by id, because early versions saved it by slot. Keeps the progress that an id already has.
     /// </summary>
     public static void ConvertOldData()
     {

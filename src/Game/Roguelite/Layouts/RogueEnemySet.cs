@@ -5,7 +5,7 @@ using Tolvane.Engine;
 namespace Tolvane.Roguelite;
 
 /// <summary>
-/// The letters that decide where enemies appear. Each spawn marker and each spawner has one letter.
+/// The letters that decide where enemies appear. Each spawn marker has one letter. A spawner has none if it already has its own enemies.
 /// An enemy can have several letters. It appears only at markers and spawners that have one of its letters.
 /// </summary>
 [Flags]

@@ -6,7 +6,7 @@ namespace Tolvane.Roguelite;
 
 public enum AreaDifficulty { EASY = 1, NORMAL = 2, HARD = 4 }
 
-/// <summary>The data for the runs of one stage. Each run takes its sections at random from `areaLayouts`.</summary>
+/// <summary>The data for the runs of one stage. The sections come at random from `areaLayouts`, unless `fixedAreaLayouts` sets them.</summary>
 public sealed class RogueStageInfo
 {
     public AssetReference _backgroundAssetReference = new();

@@ -20,7 +20,7 @@ public interface IPerkGenerationHandler
     List<PerkSelectionData> Process(PerkRequest request);
 }
 
-/// <summary>Sorts brawler perks into three lists: new perks, which are first offered after this section, unlocked perks and locked perks.</summary>
+/// <summary>Sorts brawler perks into three lists: unlocked perks, locked perks, and new perks, which are first offered after this section.</summary>
 public sealed class BrawlerPerkFilterHandler(RogueStageLayout? stage, int roomNumber) : IBrawlerPerkFilterHandler
 {
     public FilteredPerks Process(List<ActionModifierPerk> perks)

@@ -4,7 +4,7 @@ using Tolvane.Progression.Stats;
 
 namespace Tolvane.Roguelite;
 
-/// <summary>This part of the system applies the effects of the brawler perks that the player has taken.</summary>
+/// <summary>This part of the system tells which brawler perks the player has taken, and updates their buffs and counters.</summary>
 public sealed partial class PerkSystem
 {
     readonly PlayerCooldownHandler cooldowns = new();

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 
 namespace Tolvane.Services;
 
-/// <summary>The banner at the bottom of the screen. It appears without a loading overlay and does not pause the game.</summary>
+/// <summary>The banner at the bottom of the screen. It loads without an overlay or a time limit, and does not pause the game.</summary>
 public sealed class BannerAdController : AAdController<BannerAdController, BannerAdPlacement>
 {
     IAdAdapter? _currentAd;

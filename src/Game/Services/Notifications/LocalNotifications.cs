@@ -67,7 +67,7 @@ public sealed class LocalNotifications : INotificationClient
 
     /// <summary>
     /// Returns the earliest due notification and removes it from the schedule. A repeating notification stays there with its next time.
-    /// Other due notifications with the same text are removed too.
+    /// Other due notifications with the same text are removed too, so that the player does not see the same text several times.
     /// </summary>
     public Notification? TakeNextDue()
     {

@@ -48,7 +48,8 @@ public sealed class HazardSpike : StageHazard
     public void UpdateAnimator(bool isOut) => animator?.Set("is on", isOut);
 
     /// <summary>
-    /// Whether the sound of the spikes may be played. The spikes keep moving during a pause, off screen, and after the brawler has left the section.
+    /// Whether the sound of the spikes may be played.
+    /// The spikes continue their cycle during a pause, off screen, and after the brawler has left the section.
     /// </summary>
     bool IsAudible() => Node.IsActiveInTree && !IsFightPaused && StageCamera.Instance is { } camera
         && Node.WorldPosition.X >= camera.Bounds.Min.X && Node.WorldPosition.X <= camera.Bounds.Max.X;

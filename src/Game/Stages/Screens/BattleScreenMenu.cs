@@ -13,7 +13,10 @@ namespace Tolvane.Stages.Screens;
 /// <summary>The parent nodes of the three skill buttons on one side of the screen.</summary>
 public readonly record struct SkillRectTs(SceneNode burstRectT, SceneNode jumpRectT, SceneNode chargeRectT);
 
-/// <summary>Creates the skill buttons for the team's leader, and decides on which side of the screen they are.</summary>
+/// <summary>
+/// Creates the skill buttons for the team's leader.
+/// The player moves the brawler with one hand, so the buttons are on the other side of the screen.
+/// </summary>
 public sealed class BattleScreenMenu : Component
 {
     sealed class State

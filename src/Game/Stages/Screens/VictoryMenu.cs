@@ -75,7 +75,7 @@ public sealed class VictoryMenu : Component
     public SceneNode coinsContainer = null!;
     public CountingText coinsText = null!;
 
-    /// <summary>The text with the gold that the player has after an ad, and the note for players who get this gold without an ad.</summary>
+    /// <summary>The text with the higher gold reward that an ad gives, and the note for players who get this reward without an ad.</summary>
     public Text adsPreviewCoinText = null!;
     public SceneNode noAdMultiplierTxtObj = null!;
 

@@ -3,7 +3,10 @@ using Tolvane.Engine;
 
 namespace Tolvane.Tutorial;
 
-/// <summary>Announces a new feature, and saves that it was announced. Tests only `_unlockConditions`, not the conditions of the base class.</summary>
+/// <summary>
+/// Adds the announcement of a new feature to the queue, and saves at once that it was made.
+/// Tests only `_unlockConditions`, not the conditions of the base class.
+/// </summary>
 public sealed class FeatureUnlockEvent : Event
 {
     public bool _autoActivate = true;

@@ -35,7 +35,10 @@ public sealed class SetCharacterFacingEvent : CharacterEvent
     }
 }
 
-/// <summary>An event that acts after `initialDelay` seconds. After another `endEventDelay` seconds, it activates `onEndEvent`.</summary>
+/// <summary>
+/// An event that acts after `initialDelay` seconds.
+/// After another `endEventDelay` seconds, it activates the events of `onEndEvent`, each only if its conditions are met.
+/// </summary>
 public abstract class TwoStepEvent : CharacterEvent
 {
     public float initialDelay, endEventDelay;

@@ -24,7 +24,7 @@ public sealed class StageTimerEvent : Event
 
 public enum TimeControlType { SET_TIME_SCALE, START_SCALE_DELTA, STOP_SCALE_DELTA }
 
-/// <summary>Sets the time scale, or lowers it steadily.</summary>
+/// <summary>Sets the time scale, or lowers it more and more slowly towards 0.</summary>
 public sealed class TimeControlEvent : Event
 {
     public TimeControlType type;

@@ -22,7 +22,7 @@ public sealed class FunctionCallEvent : Event
     public override void Activate() => myEvent.Raise(this);
 }
 
-/// <summary>Activates its events as soon as a brawler is in play.</summary>
+/// <summary>Activates its events as soon as a brawler is in play, each only if its conditions are met.</summary>
 public sealed class CutSceneController : Event
 {
     public bool _waitForPlayer = true;
@@ -45,7 +45,7 @@ public sealed class CutSceneController : Event
     }
 }
 
-/// <summary>Activates its events when the player next confirms the reward popup.</summary>
+/// <summary>Activates its events when the player next confirms the reward popup, each only if its conditions are met.</summary>
 public sealed class RewardClaimEvent : Event
 {
     public Event[] events = [];
@@ -65,7 +65,10 @@ public sealed class RewardClaimEvent : Event
     }
 }
 
-/// <summary>Activates its events if the player presses nothing for `_requiredIdleTime` seconds. Battle keys count as presses too.</summary>
+/// <summary>
+/// Activates its events if the player presses nothing for `_requiredIdleTime` seconds, each only if its conditions are met.
+/// Battle keys count as presses too.
+/// </summary>
 public sealed class StartSoftGuideEvent : Event
 {
     public float _requiredIdleTime;
@@ -121,7 +124,8 @@ public sealed class VitalListenerEvent : Event
 }
 
 /// <summary>
-/// Activates its events at every burst, a brawler's special attack that costs energy. The burst button must exist when this component starts.
+/// Activates its events at every burst, a brawler's special attack that costs energy. Each event is activated only if its conditions are met.
+/// The burst button must exist when this component starts.
 /// </summary>
 public sealed class OnBurstEventListener : Event
 {

@@ -1,7 +1,8 @@
 namespace Tolvane.Brawlers.Autoplay.Pathfinding;
 
 /// <summary>
-/// A heap that returns its smallest element first. If the value of an element changes while it is in the heap, the element is not moved.
+/// A heap that returns its smallest element first. If the value of an element changes while it is in the heap, the element is not moved, but later
+/// comparisons use the new value.
 /// </summary>
 public sealed class MinHeap<T>(int capacity = 16) where T : IComparable<T>
 {

@@ -5,7 +5,8 @@ namespace Tolvane.Persistence.Cloud;
 
 /// <summary>
 /// A random text that shows which device has saved to the account last. Every backup and every transfer of autosave writes a new stamp.
-/// A device remembers its own stamps and the stamp that it has restored. Any other stamp comes from another device.
+/// A device remembers its own stamps and the stamp that it has restored.
+/// Any other stamp comes from another device, even if that device uses a copy of this data folder.
 /// </summary>
 public sealed class WriterStamp : FirestoreDataHelper
 {

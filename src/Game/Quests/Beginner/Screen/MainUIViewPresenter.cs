@@ -19,7 +19,10 @@ public sealed class MainUIViewPresenter : Component
     public EntryUIController entrUiPrefab = null!;
     public SceneNode notif = null!;
 
-    /// <summary>After the rows were sorted, the shortcut buttons ignore presses for this many seconds.</summary>
+    /// <summary>
+    /// The time in seconds for which the shortcut buttons ignore presses after the rows were sorted.
+    /// A thumb needs about this time to move from one row to the next.
+    /// </summary>
     const double IgnorePressSeconds = 0.6;
 
     readonly List<EntryUIController> entries = [];
@@ -68,7 +71,10 @@ public sealed class MainUIViewPresenter : Component
     public void OnHasNotifChange(bool hasNotif) => notif.IsActive = hasNotif;
     public void OnCapsProgressChange((int current, int max) caps) => capsProgress.Content = $"{caps.current}/{caps.max}";
 
-    /// <summary>Shows or hides the screen. Activating the node of the screen also plays its entrance animation.</summary>
+    /// <summary>
+    /// Shows or hides the screen. The node of a hidden screen is inactive, so that it costs no time.
+    /// Activating the node also plays the entrance animation.
+    /// </summary>
     public void OnVisibleChange(bool isVisible)
     {
         rootCanvas.Enabled = isVisible;

@@ -5,8 +5,8 @@ using Tolvane.Engine.Drawing;
 namespace Tolvane.Engine.Effects;
 
 /// <summary>
-/// A file of effects. Each group with an id is an effect. Each group inside an effect is a drawing, which is held for some frames (at 30 a
-/// second). All effects of a file share one texture page.
+/// An SVG file of effects. Each SVG group with an id is an effect. Each group inside an effect is a drawing, which is held for some frames
+/// (at 30 a second). All effects of a file share one texture page.
 /// </summary>
 public sealed class EffectSheet : Artwork
 {

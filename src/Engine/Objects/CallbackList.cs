@@ -120,8 +120,8 @@ internal sealed class CallbackList(App app, Callbacks callback)
         var at = 0;
         for (; at < groups.Count && groups[at].Order <= order; at++)
             if (groups[at].Order == order) return groups[at];
-        // A new group is never added while `Run` goes through the groups, because components are first added when they start, and that is between
-        // two runs. Otherwise one of the groups would run twice.
+        // Components are added when they start, and never while `Run` goes through the groups. Otherwise the insertion would move the groups,
+        // and one of them would run twice.
         var group = new Group(order);
         groups.Insert(at, group);
         return group;

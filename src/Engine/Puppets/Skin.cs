@@ -1,6 +1,6 @@
 namespace Tolvane.Engine.Puppets;
 
-/// <summary>A version of a figure: replaced palette colours, switches for the shapes marked `only` or `unless`, and a size.</summary>
+/// <summary>A version of a figure: replaced palette colours, switches that show or hide shapes, and a size.</summary>
 public sealed class Skin
 {
     readonly Dictionary<string, string> palette = [];

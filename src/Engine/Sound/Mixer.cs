@@ -63,7 +63,7 @@ public sealed class Mixer(uint seed = 1)
 
     /// <summary>
     /// Plays a sound once. `side` is its place on the screen: -1 is the left edge, 1 the right edge. Further out, the sound gets quieter. Returns
-    /// false if the sound is too far away to be heard, or if too many more important sounds are playing.
+    /// false if the sound is too far away to be heard, or if all voices play sounds that are more important.
     /// </summary>
     public bool Play(SoundClip clip, float volume = 1, float side = 0, SoundChannel? channel = null)
     {

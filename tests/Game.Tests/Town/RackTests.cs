@@ -23,7 +23,7 @@ public sealed class RackTests
         Assert.Equal(2, Rack.GetEmptySlot());
     }
 
-    /// <summary>The player gets a jar for the forty-fifth chest.</summary>
+    /// <summary>On the fifth day, the player has opened 45 chests and gets a jar for them.</summary>
     [Fact]
     public void Nine_chests_of_the_rack_can_be_opened_each_day()
     {

@@ -85,14 +85,14 @@ sealed class ControlLayout : Component
         {
             var finger = fingers[i];
             if (finger.BelongsToControl) isPressed = true;
-            else if (IsSteering(finger)) Choose(finger.IsFromKeys);
+            else if (IsSteering(finger)) SetLayout(finger.IsFromKeys);
         }
         // A new player may attack with the J key before he moves with the keys.
-        if (!App.Preferences.Has(Preference) && App.Input.WasPressed(Key.J)) Choose(isForKeys: true);
+        if (!App.Preferences.Has(Preference) && App.Input.WasPressed(Key.J)) SetLayout(isForKeys: true);
         return isPressed;
     }
 
-    void Choose(bool isForKeys)
+    void SetLayout(bool isForKeys)
     {
         if (isForKeys == IsForKeys && App.Preferences.Has(Preference)) return;
         IsForKeys = isForKeys;

@@ -34,7 +34,7 @@ public sealed class SecondHandSmoke : ThrownObject
     public BezierCurve? knockUpCurve;
     public bool downsHit = true;
 
-    /// <summary>Hides the effect. An animation event calls this if the clip ends before the flight ends.</summary>
+    /// <summary>Hides the effect. An animation event calls this if the clip ends before the thrown effect has landed.</summary>
     public void Hide()
     {
         Node.IsActive = false;

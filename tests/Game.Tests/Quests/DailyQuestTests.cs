@@ -90,7 +90,7 @@ public sealed class DailyQuestTests
         }
     }
 
-    /// <summary>Points that are earned afterwards must not be lost.</summary>
+    /// <summary>Points that are earned after the change of the day must not be lost.</summary>
     [Theory]
     [InlineData(null)]
     [InlineData("extra tab")]

@@ -180,8 +180,8 @@ public sealed class VavivAction : PlayerAction
     }
 
     /// <summary>
-    /// Sets Vaviv's running speed to the speed of this move, until `ResetSpeed` is called. Stores her normal speed only if she has it now: the
-    /// previous move may not have reset it yet.
+    /// Sets Vaviv's running speed to the speed of this move, until `ResetSpeed` is called. Does not store the present speed as her normal
+    /// speed if it still comes from an earlier move.
     /// </summary>
     void SetSpeedFrom(ContinuousMovementData move)
     {

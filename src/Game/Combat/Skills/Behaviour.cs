@@ -24,7 +24,7 @@ public sealed class Behaviour
     public MovingBehaviour moveBehaviour = new();
 }
 
-/// <summary>A movement of the marker. The marker starts at the start point and moves to the end point.</summary>
+/// <summary>A movement of an attack's floor marker, from the start point to the end point.</summary>
 public sealed class MovingBehaviour
 {
     public float moveSpeed;

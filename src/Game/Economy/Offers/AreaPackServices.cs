@@ -86,7 +86,7 @@ public static class AdFreeService
 
     /// <summary>
     /// Adds hours to the time without ads. If no such time is running, the hours begin at `StoredPeriod.LatestKnownTime`.
-    /// If they began at the time of a clock that is behind, they would end too early when the clock is right again.
+    /// They do not begin at the present time, because the clock may be behind. The hours would then end too early once the clock is right again.
     /// </summary>
     public static void SetDuration(double hours)
     {

@@ -34,7 +34,7 @@ public sealed class Shop : Component
 
     /// <summary>
     /// The number of entries at the start of the catalogue that `tutorialItemIndexes` puts on sale in the tutorial.
-    /// The random choice skips them then.
+    /// During the tutorial, they are not also picked at random.
     /// </summary>
     public const int TutorialEntries = 3;
 

@@ -23,7 +23,7 @@ public class ChapterButton : Component
     /// </summary>
     public DispatchAreaDisplay? dispatchAreaDisplay;
 
-    /// <summary>This is -1 for a normal row. Any other value marks a copy of a row, in which the buttons of the dispatch do nothing.</summary>
+    /// <summary>This is -1 for a normal row, and another value for a copy of a row. In a copy, the buttons of the mission do nothing.</summary>
     public int copyIndex = -1;
 
     protected override void OnEnable() => SetChapterName();

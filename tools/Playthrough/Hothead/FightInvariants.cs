@@ -331,7 +331,7 @@ static class BoolMembers
     /// Also leaves out `overrideCanChangeFacing`, because it stays true for some brawlers after their first burst.
     /// </summary>
     static bool IsState(MemberInfo one) => !one.Name.Contains("flip", StringComparison.OrdinalIgnoreCase)
-        && one.Name is not ("hasTouch" or nameof(CharacterAction.overrideCanChangeFacing));
+        && one.Name is not (nameof(PlayerController.ShouldFaceLeft) or "hasTouch" or nameof(CharacterAction.overrideCanChangeFacing));
 
     static Func<object, object?>? CreateReader(MemberInfo one) => one switch
     {

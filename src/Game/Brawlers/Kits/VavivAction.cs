@@ -127,7 +127,6 @@ public sealed class VavivAction : PlayerAction
     {
         if (!isCharging) return;
         StopCharging();
-        overrideCanChangeFacing = false;
         animationController.EndCharge();
         base.ChargeAttack();
         onChargeAtk?.Invoke();
@@ -147,6 +146,7 @@ public sealed class VavivAction : PlayerAction
         // `Run` calls `EndCharge` in every frame, even if Vaviv is not charging.
         if (!isCharging) return;
         isCharging = false;
+        overrideCanChangeFacing = false;
         StopRoutines(Charging);
         CancelCall(KeepAttackTimer);
     }
@@ -168,12 +168,10 @@ public sealed class VavivAction : PlayerAction
         attackTimer = mClipSpecialAttack.GetModifiedLength(0, 1);
         SetInvulnerableTimer(_burstDuration);
         base.StartSpecial();
-        overrideCanChangeFacing = false;
     }
 
     public override void EndSpecial()
     {
-        overrideCanChangeFacing = true;
         _burstDuration = 0;
         ResetSpeed();
         base.EndSpecial();

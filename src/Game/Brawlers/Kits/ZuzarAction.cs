@@ -49,6 +49,7 @@ public sealed class ZuzarAction : PlayerAction
 
     public override void EndSpecial()
     {
+        overrideCanChangeFacing = false;
         base.EndSpecial();
         directionArrow.Node.IsActive = true;
         character.OnFlipChange -= OnFlipBurst;

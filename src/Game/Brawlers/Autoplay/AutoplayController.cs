@@ -60,7 +60,7 @@ public sealed partial class AutoplayController : Component
         _player = Get<Player>();
         _controller = Get<PlayerController>();
         onCollided = OnCollided;
-        canAttack = Action.CanAttack;
+        canMove = Movement.CanMove;
         _controller.OnHasControlChange += OnHasControlChange;
         Action.OnBeingHitCallback += OnBeingHit;
         Action.OnDownCallback += PauseAutoplay;

@@ -51,6 +51,7 @@ public sealed partial class RavevBuffetStage : BaseStage
 
     protected override void OnDestroy()
     {
+        base.OnDestroy();
         BattleScreenUI.OnStart -= CreateProgressNodes;
         PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
     }

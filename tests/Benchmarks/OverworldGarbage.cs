@@ -25,7 +25,7 @@ sealed class OverworldGarbage : Benchmark
         for (var frame = -Frames; frame < Frames; frame++)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            app.Frame(1 / 60.0);
+            app.RunFrame(1 / 60.0);
             if (frame >= 0) bytes[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         if (app.Scenes.Active.Name != GlobalConstants.SCENE_NAME_OVERWORLD) throw new InvalidOperationException("it did not open");

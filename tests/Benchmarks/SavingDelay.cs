@@ -33,7 +33,7 @@ sealed class SavingDelay : Benchmark
                 while ((long)question.ExecuteScalar()! != change)
                 {
                     Thread.Sleep(1);
-                    app.Frame(0.001);
+                    app.RunFrame(0.001);
                 }
                 if (change >= 10) slowest = Math.Max(slowest, watch.Elapsed.TotalSeconds);
             }
@@ -47,6 +47,6 @@ sealed class SavingDelay : Benchmark
         for (var i = 0; i < 500; i++) app.Preferences.SetInt($"INVENTORY{i}", change);
         app.Preferences.SetInt("coins", change);
         run.Write(change);
-        app.Frame(1 / 60.0);
+        app.RunFrame(1 / 60.0);
     }
 }

@@ -23,7 +23,7 @@ void Play(string folder, bool isRestoring)
         else app.Preferences.SetInt("seventh", coins % 7);
         run.Write([.. Enumerable.Repeat(coins, 500)]);
         if (isRestoring) app.DataFolder.TryChangeAtOnce(() => Restore(app, coins));
-        app.Frame(1 / 60.0);
+        app.RunFrame(1 / 60.0);
         Thread.Sleep(1);
         if (coins != start + 1) continue;
         app.DataFolder.Flush();

@@ -75,7 +75,7 @@ public sealed class SkillCaster : BossAction, ILongArmOwner
         FaceTransform(brawler.Node);
         PrepareSpecial(used, specialAttackAnimation);
         StartSpecial();
-        StartRoutine(ShowAlert());
+        StartCoroutine(ShowAlert());
         if (skill == Skill.Thugs) warnings.CreateIndicator((int)Warning.Edge);
         else if (skill == Skill.Missile) warnings.CreateIndicator((int)Warning.Zone);
         else if (skill == Skill.LongArm) StartLongArm();

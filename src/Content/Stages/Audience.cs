@@ -45,7 +45,7 @@ sealed class Audience : Component
     protected override void Update()
     {
         var player = PlayerCharacterContainer.currentPlayer;
-        if (!player.Alive()) return;
+        if (!player.Exists()) return;
         if (player.action.isSpecialAttackMode) Cheer();
         var x = player.Node.WorldPosition.X - Node.WorldPosition.X;
         backdrop.CrowdReaction = new(x, (float)(Time.Now - winceAt), (float)(Time.Now - cheerAt));

@@ -20,7 +20,7 @@ public sealed class Camera : Component
 
     public float PixelsPerUnit => magnification * App.Screen.Height / (2 * Math.Max(0.01f, HalfHeight));
 
-    public View View
+    public CameraView View
     {
         get
         {

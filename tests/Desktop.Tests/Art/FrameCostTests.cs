@@ -22,7 +22,7 @@ public class FrameCostTests
         for (var frame = 0; frame < 900; frame++)
         {
             if (frame < 5) art.Finish();
-            app.Frame(1 / 60.0);
+            app.RunFrame(1 / 60.0);
         }
         // Bake and upload the art that was requested late, so that this does not happen during the measurement.
         art.Finish();
@@ -33,7 +33,7 @@ public class FrameCostTests
             for (var frame = 0; frame < 100; frame++)
             {
                 art.Update();
-                app.Frame(1 / 60.0);
+                app.RunFrame(1 / 60.0);
             }
         }) / 100);
     }

@@ -87,7 +87,7 @@ public sealed class AccountTests
         Assert.Equal(SignedIn, Buttons(player));
 
         using (var other = new Cloud.Device(cloud)) Assert.True(other.Backup());
-        player.App.RunHere();
+        player.App.MakeCurrent();
         Assert.Equal(("BACK_UP_OVER_TEXT", $"Stars: {stars} here, 0 in the backup."), BackUpQuestion());
         player.Press("cancel backup");
         SignInAgain();

@@ -44,7 +44,7 @@ public class CrowdTests
         for (var end = arena.App.Time.Now + 30; arena.App.Time.Now < end; frames++)
         {
             for (var i = 0; i < 6; i++) states[i] = enemies[i].state;
-            arena.App.Frame(1 / 60.0);
+            arena.App.RunFrame(1 / 60.0);
             var now = arena.App.Time.Now;
             for (var i = 0; i < 6; i++)
             {
@@ -128,7 +128,7 @@ public class CrowdTests
         {
             arena.Player.Node.WorldPosition = new(Arena.Middle, depth);
             arena.Player.hpVital.LoadMemoryValue(0);
-            arena.App.Frame(1 / 60.0);
+            arena.App.RunFrame(1 / 60.0);
             lostFrames += enemies.Count(enemy => MathF.Abs(enemy.Node.WorldPosition.Y) > kerb + outOfReach);
         }
         Assert.InRange(lostFrames / (float)(frames * enemies.Length), 0, 0.01f);

@@ -64,7 +64,7 @@ public sealed class VavivAction : PlayerAction
         isCharging = true;
         animationController.StartCharge();
         CallRepeatedly(KeepAttackTimer, after: 0, HoldInterval);
-        StartRoutine(Charging());
+        StartCoroutine(Charging());
     }
 
     public void SetChargeCount(int count)
@@ -147,7 +147,7 @@ public sealed class VavivAction : PlayerAction
         if (!isCharging) return;
         isCharging = false;
         overrideCanChangeFacing = false;
-        StopRoutines(Charging);
+        StopCoroutines(Charging);
         CancelCall(KeepAttackTimer);
     }
 

@@ -18,7 +18,7 @@ public abstract class StatBuff : Buff
     public override void OnStart()
     {
         recipient = FindRecipient();
-        if (recipient.Alive())
+        if (recipient.Exists())
         {
             changes = MakeChanges();
             foreach (var change in changes) change.Add(recipient);
@@ -28,7 +28,7 @@ public abstract class StatBuff : Buff
 
     public override void OnEnd(bool isForcedEnd)
     {
-        if (recipient.Alive())
+        if (recipient.Exists())
             foreach (var change in changes) change.Remove(recipient);
         recipient = null;
         base.OnEnd(isForcedEnd);

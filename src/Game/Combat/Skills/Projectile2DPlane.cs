@@ -52,7 +52,7 @@ public sealed class Projectile2DPlane : Component
     protected override void Update()
     {
         if (BattlePause.IsOn) return;
-        if (!targetHitbox.Alive())
+        if (!targetHitbox.Exists())
         {
             Node.Destroy();
             return;

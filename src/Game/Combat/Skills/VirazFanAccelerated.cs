@@ -25,7 +25,7 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
     protected override void Start()
     {
         timer = timeToLive;
-        StartRoutine(BeginToHit());
+        StartCoroutine(BeginToHit());
         SetScale();
         DamagePipeline.Process(AttackInstance);
     }

@@ -19,7 +19,7 @@ public sealed class ScrollingSpriteController : Component
     protected override void Start()
     {
         Size = minTileSize;
-        StartRoutine(IEScroll());
+        StartCoroutine(IEScroll());
     }
 
     IEnumerator<Wait> IEScroll()

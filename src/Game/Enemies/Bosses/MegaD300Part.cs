@@ -57,13 +57,13 @@ public abstract class MegaD300Part : BossAction
     {
         if (isDead) return;
         isDead = true;
-        StopAllRoutines();
+        StopAllCoroutines();
         CleanUpMoves();
         animator.Enabled = false;
         character.hitBox.Enabled = false;
         ReportDeath();
         for (var i = 0; i < numOfExplosion; i++) explosionPool.Add(explosion.Copy(Node));
-        StartRoutine(Explode());
+        StartCoroutine(Explode());
         DropCoinsOnFloor();
         Collapse();
         MarkDead();

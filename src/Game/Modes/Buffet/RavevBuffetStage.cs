@@ -64,7 +64,7 @@ public sealed partial class RavevBuffetStage : BaseStage
         PlayerCharacterContainer.OnPlayerInstantiated += OnPlayerInstantiated;
         PlayerCharacterContainer.InstantiatePackages();
         _stageLayout.sectionArea.OnObjectivesCompleted += OnWaveCleared;
-        StartRoutine(PlayWave());
+        StartCoroutine(PlayWave());
         StageSessionModel.GetOrCreate().Begin("RavevBuffet");
         Publish(new StageStartSignal());
     }

@@ -14,7 +14,7 @@ public sealed class PupaDetonator : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!pupa.Alive())
+        if (!pupa.Exists())
         {
             App.Log.Warning("No pupa assigned");
             return;

@@ -66,7 +66,7 @@ public sealed class StageDropManager : Component
     public void StartDrop()
     {
         isRunning = true;
-        StartRoutine(Drop());
+        StartCoroutine(Drop());
     }
 
     /// <summary>Deactivating this component stops the routine `Drop`. The next drop must start it again.</summary>

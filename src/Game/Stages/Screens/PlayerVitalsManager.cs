@@ -34,8 +34,8 @@ public sealed class PlayerVitalsManager : Component
     {
         App.Log.Info("ON SWAP!");
         vitalBar1isTop = !vitalBar1isTop;
-        StopRoutines(IESwap);
-        StartRoutine(IESwap());
+        StopCoroutines(IESwap);
+        StartCoroutine(IESwap());
     }
 
     /// <summary>Moves the display to its new slot. It slows down towards the end, because each step starts from the current position.</summary>

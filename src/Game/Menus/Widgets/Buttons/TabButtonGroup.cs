@@ -31,7 +31,7 @@ public sealed class TabButtonGroup : Component
     {
         foreach (var tab in tabs)
         {
-            if (!tab.Alive()) continue;
+            if (!tab.Exists()) continue;
             if (tab == selectedTab) tab.ShowSelected();
             else tab.ShowUnselected();
         }

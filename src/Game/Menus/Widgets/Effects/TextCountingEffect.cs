@@ -26,8 +26,8 @@ public sealed class TextCountingEffect : Component
         if (!int.TryParse(text.Content, CultureInfo.InvariantCulture, out var target)) return;
         targetCount = target;
         Show(startCount);
-        StopAllRoutines();
-        StartRoutine(IECount());
+        StopAllCoroutines();
+        StartCoroutine(IECount());
     }
 
     IEnumerator<Wait> IECount()

@@ -2,9 +2,9 @@ using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Startup;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Quests;
 using Tolvane.Stages;
 

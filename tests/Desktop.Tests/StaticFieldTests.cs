@@ -1,8 +1,8 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Main;
 
 namespace Tolvane.Desktop.Tests;
 

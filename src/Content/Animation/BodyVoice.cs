@@ -1,9 +1,9 @@
 using Tolvane.Combat;
 using Tolvane.Content.Combat;
-using Tolvane.Core.Sound;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.Animation;
 

@@ -1,7 +1,8 @@
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.Animation;
 

@@ -1,12 +1,12 @@
 using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Battle;

@@ -1,12 +1,12 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Main;
 using Tolvane.Progression;
+using Tolvane.Sound;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 using static Tolvane.Core.Localization.LocalizationTermConstants;

@@ -1,9 +1,9 @@
 using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Quests;
 using Tolvane.Quests.Beginner;
 
 namespace Tolvane.Content.Beginner;

@@ -1,7 +1,7 @@
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Content.Stages;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;

@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -10,6 +9,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Puppets;
 using Tolvane.Engine.Sound;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -1,16 +1,17 @@
+using Tolvane.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Scenery;
-using Tolvane.Core.Sound;
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Main.Startup;
+using Tolvane.Sound;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Content.DevScenes;

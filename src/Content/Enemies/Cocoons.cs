@@ -106,7 +106,7 @@ public static class Cocoons
                 new BoxCollider { Size = size, IsTrigger = true },
                 new PuppetRenderer { figure = "props/pupa", skin = skin },
                 new Animator { Graph = Graph, assets = App.Current.State<FighterSounds>().Table },
-                new Core.Sound.AnimationAudioPlayer(),
+                new Sound.AnimationAudioPlayer(),
                 new PausesWithBattle(),
                 pupa,
             },

@@ -2,11 +2,11 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Content.Fighters;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.Enemies;
 

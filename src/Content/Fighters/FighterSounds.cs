@@ -1,4 +1,4 @@
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 

@@ -1,4 +1,4 @@
-using Tolvane.Core.Helpers;
+using Tolvane.Combat;
 
 namespace Tolvane.Content.Fighters;
 

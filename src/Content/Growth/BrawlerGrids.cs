@@ -1,10 +1,10 @@
 using Tolvane.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Rewards;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;

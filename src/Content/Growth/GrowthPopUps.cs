@@ -1,5 +1,4 @@
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
@@ -8,6 +7,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Progression;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Services;
+using Tolvane.Sound;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Growth;

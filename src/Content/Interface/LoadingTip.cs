@@ -1,8 +1,8 @@
 using Tolvane.Content.Story;
-using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Stages;
 

@@ -1,5 +1,6 @@
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.Interface;
 

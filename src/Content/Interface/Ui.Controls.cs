@@ -1,9 +1,10 @@
 using Tolvane.Content.Fighters;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.Interface;
 

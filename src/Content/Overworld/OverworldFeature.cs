@@ -3,9 +3,9 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Progression.Pets;
+using Tolvane.Quests;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Overworld;

@@ -3,7 +3,6 @@ using Tolvane.Combat;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;

@@ -1,9 +1,9 @@
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
 using Tolvane.Services;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.Services;
 

@@ -5,6 +5,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 using static Tolvane.Core.Localization.LocalizationTermConstants;

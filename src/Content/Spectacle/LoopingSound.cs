@@ -1,6 +1,6 @@
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
+using Tolvane.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Spectacle;

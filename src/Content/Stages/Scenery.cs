@@ -1,9 +1,9 @@
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Sound;
+using Tolvane.Sound;
 
 namespace Tolvane.Content.Stages;
 

@@ -3,11 +3,11 @@ using Tolvane.Content.Enemies;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Props;
-using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Sound;
+using Tolvane.Main;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 

@@ -1,10 +1,10 @@
 using Tolvane.Combat.Buffs;
 using Tolvane.Content.Perks;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Sound;
+using Tolvane.Sound;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Content.Stages;

@@ -1,10 +1,10 @@
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Services;
-using Tolvane.Core;
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
+using Tolvane.Main;
+using Tolvane.Main.Startup;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Services;

@@ -1,10 +1,11 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Startup;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Storage;
+using Tolvane.Main;
+using Tolvane.Main.Startup;
 using Tolvane.Services;
 
 namespace Tolvane.Content.Startup;

@@ -1,7 +1,8 @@
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Main;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Persistence;
 
 namespace Tolvane.Content.Startup;

@@ -4,13 +4,13 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Stages;
 using Tolvane.Core;
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Storage;
+using Tolvane.Main.Startup;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
 

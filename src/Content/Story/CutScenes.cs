@@ -1,8 +1,8 @@
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
-using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
 using Activator = Tolvane.Tutorial.Activator;

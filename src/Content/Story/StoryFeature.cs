@@ -1,5 +1,6 @@
 using Tolvane.Content.Overworld;
 using Tolvane.Content.Startup;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Persistence;

@@ -1,6 +1,6 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;

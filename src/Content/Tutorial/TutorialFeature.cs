@@ -6,6 +6,7 @@ using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;

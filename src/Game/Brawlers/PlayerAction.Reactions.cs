@@ -1,6 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Progression.Stats;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;

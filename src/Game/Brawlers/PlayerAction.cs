@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
-using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;

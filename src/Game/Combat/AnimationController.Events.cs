@@ -1,6 +1,7 @@
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Sound;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Combat;

@@ -1,5 +1,3 @@
-using Tolvane.Core.Helpers;
-
 namespace Tolvane.Combat;
 
 /// <summary>The action state of a building. A building only plays its special animation. Once it is destroyed, it can no longer be hit.</summary>

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 

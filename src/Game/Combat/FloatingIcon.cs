@@ -1,5 +1,5 @@
 using Tolvane.Combat.Buffs;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 

@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;

@@ -1,8 +1,8 @@
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Roguelite;
 using Tolvane.Stages;
 

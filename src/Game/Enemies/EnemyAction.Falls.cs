@@ -1,7 +1,7 @@
-using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Helpers;
+using Tolvane.Combat;
 using Tolvane.Engine;
+using Tolvane.Main;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Stages;
 
 namespace Tolvane.Enemies;

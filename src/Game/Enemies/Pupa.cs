@@ -2,10 +2,10 @@ using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
+using Tolvane.Sound;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 

@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

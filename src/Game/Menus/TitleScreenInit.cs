@@ -1,7 +1,8 @@
 using Tolvane.Core;
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
+using Tolvane.Main.Startup;
 
 namespace Tolvane.Menus;
 

@@ -1,10 +1,11 @@
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Progression;
+using Tolvane.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Menus;

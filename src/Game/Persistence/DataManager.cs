@@ -1,9 +1,9 @@
 using System.Globalization;
-using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Menus;
+using Tolvane.Sound;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Persistence;

@@ -3,6 +3,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 
 namespace Tolvane.Progression;
 

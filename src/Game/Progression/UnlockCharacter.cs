@@ -1,8 +1,9 @@
+using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
+using Tolvane.Sound;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Progression;

@@ -1,4 +1,4 @@
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Main.GameEventSystem;
 
 namespace Tolvane.Quests;
 

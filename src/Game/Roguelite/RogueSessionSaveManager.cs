@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;

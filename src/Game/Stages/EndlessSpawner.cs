@@ -1,9 +1,9 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Main.GameEventSystem;
 
 namespace Tolvane.Stages;
 

@@ -1,8 +1,8 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;

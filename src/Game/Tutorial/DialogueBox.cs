@@ -1,6 +1,5 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;

@@ -1,9 +1,9 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
-using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;

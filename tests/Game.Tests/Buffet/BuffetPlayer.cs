@@ -1,9 +1,9 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Progression;

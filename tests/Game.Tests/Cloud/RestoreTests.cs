@@ -1,6 +1,6 @@
 using Microsoft.Data.Sqlite;
 using Tolvane.Content.Startup;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
@@ -12,6 +12,7 @@ using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Cloud;

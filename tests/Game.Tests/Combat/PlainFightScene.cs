@@ -1,7 +1,6 @@
 using Tolvane.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;

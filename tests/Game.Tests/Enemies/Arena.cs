@@ -4,9 +4,9 @@ using Tolvane.Combat;
 using Tolvane.Content.DevScenes;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
-using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Stages;
 
 namespace Tolvane.Tests.Enemies;

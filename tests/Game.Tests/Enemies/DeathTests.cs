@@ -1,7 +1,6 @@
 using Tolvane.Combat;
-using Tolvane.Core;
-using Tolvane.Core.Helpers;
 using Tolvane.Enemies;
+using Tolvane.Main;
 
 namespace Tolvane.Tests.Enemies;
 

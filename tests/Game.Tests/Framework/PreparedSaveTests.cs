@@ -1,6 +1,6 @@
 using Tolvane.Content.Startup;
-using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Stages;
 

@@ -1,7 +1,8 @@
 using Tolvane.Content.Startup;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine.Sound;
 using Tolvane.Persistence;
+using Tolvane.Sound;
 
 namespace Tolvane.Tests.Framework;
 

@@ -1,10 +1,10 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Sound;
+using Tolvane.Main;
+using Tolvane.Main.Startup;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;

@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Modes;
-using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Tutorial;
 using static Tolvane.Quests.DailyQuestManager;

@@ -1,6 +1,6 @@
 using Tolvane.Content.Startup;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Services;

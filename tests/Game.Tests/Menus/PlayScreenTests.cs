@@ -6,6 +6,7 @@ using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;

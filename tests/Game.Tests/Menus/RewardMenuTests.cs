@@ -1,7 +1,6 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine.Input;
@@ -12,6 +11,7 @@ using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Tests.Framework;
 using Option = Tolvane.Economy.RewardMenu.RewardAdditionalOption;
 

@@ -1,11 +1,11 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Tests.Framework;
 
 namespace Tolvane.Tests.Menus;

@@ -1,8 +1,8 @@
 using Tolvane.Content.Startup;
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine.Input;
 using Tolvane.Modes;
-using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;

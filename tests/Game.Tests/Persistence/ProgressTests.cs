@@ -1,12 +1,12 @@
 using Microsoft.Data.Sqlite;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Sound;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Quests;
+using Tolvane.Sound;
 using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Tolvane.Tutorial;

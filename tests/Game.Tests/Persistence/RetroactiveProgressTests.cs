@@ -1,7 +1,7 @@
 using Tolvane.Combat;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Persistence;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;

@@ -7,9 +7,9 @@ using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
@@ -17,6 +17,7 @@ using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Tests.Cloud;
 using Tolvane.Tests.Wiring;
 

@@ -1,9 +1,9 @@
 using Tolvane.Combat;
 using Tolvane.Content.Enemies;
 using Tolvane.Content.Props;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 

@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Menus;
-using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Services;

@@ -1,10 +1,11 @@
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Quests;

@@ -28,7 +28,7 @@ public sealed class AdTests
     {
         using var t = Play.Scene("crowd");
         t.Seconds(1);
-        var music = t.App.Add(new("music") { Components = { new SoundSource(), new Core.Sound.TaggedAudioSource() } }).Get<SoundSource>();
+        var music = t.App.Add(new("music") { Components = { new SoundSource(), new Sound.TaggedAudioSource() } }).Get<SoundSource>();
         t.Frames(1);
         if (type == AdType.Rewarded) ShowRewarded();
         else InterstitialAdController.Show(InterstitialAdPlacement.TEST, () => calls.Add("open"), () => calls.Add("close"), null);
@@ -53,7 +53,7 @@ public sealed class AdTests
     {
         using var game = new RunningGame().Open("showroom");
         game.Run(0.5);
-        var music = game.App.Add(new("music") { Components = { new SoundSource(), new Core.Sound.TaggedAudioSource() } }).Get<SoundSource>();
+        var music = game.App.Add(new("music") { Components = { new SoundSource(), new Sound.TaggedAudioSource() } }).Get<SoundSource>();
         game.Run(0.1);
         ShowRewarded();
         game.Run(1);

@@ -1,6 +1,6 @@
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
-using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Holdings;

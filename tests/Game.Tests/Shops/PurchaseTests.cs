@@ -1,6 +1,7 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Economy;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Progression;

@@ -1,5 +1,5 @@
 using Tolvane.Content.Startup;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

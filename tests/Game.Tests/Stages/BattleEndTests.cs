@@ -4,6 +4,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Stages;

@@ -1,10 +1,11 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
+using Tolvane.Main;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;

@@ -8,6 +8,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Roguelite;
 using Tolvane.Services;

@@ -5,6 +5,7 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Stages;
 

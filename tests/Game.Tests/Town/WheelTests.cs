@@ -2,7 +2,6 @@ using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine.Interface;
-using Tolvane.Persistence;
 using Tolvane.Quests;
 using Tolvane.Quests.Daily;
 using Tolvane.Tests.Shops;

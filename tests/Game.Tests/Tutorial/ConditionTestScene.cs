@@ -1,6 +1,7 @@
 using Tolvane.Content.Dialogues;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Stages;

@@ -17,6 +17,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Sound;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;

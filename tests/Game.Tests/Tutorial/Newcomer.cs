@@ -7,6 +7,7 @@ using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Roguelite;

@@ -6,12 +6,12 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
+using Tolvane.Menus;
 
 namespace Tolvane.Tests.Wiring;
 

@@ -3,6 +3,7 @@ using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
 using Tolvane.Content.Startup;
 using Tolvane.Content.Stages;
+using Tolvane.Core;
 using Tolvane.Engine.Input;
 using Tolvane.Enemies;
 using Tolvane.Menus;

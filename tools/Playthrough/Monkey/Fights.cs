@@ -1,6 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
-using Tolvane.Core;
+using Tolvane.Main;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
 

@@ -1,7 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Autoplay;
-using Tolvane.Core;
 using Tolvane.Engine.Input;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Roguelite;
 using Tolvane.Stages;

@@ -1,7 +1,7 @@
 using Tolvane.Brawlers;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 

@@ -1,12 +1,12 @@
 using System.Numerics;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Spectacle;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Sound;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Content.Battle;

@@ -1,8 +1,8 @@
 using Tolvane.Content.Interface;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Modes;
 using Tolvane.Stages.Screens;
 

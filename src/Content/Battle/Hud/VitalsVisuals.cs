@@ -1,9 +1,9 @@
 using Tolvane.Brawlers;
 using Tolvane.Content.Combat;
 using Tolvane.Content.Interface;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Sound;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 

@@ -7,7 +7,6 @@ using Tolvane.Content.Fighters;
 using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
 using Tolvane.Core;
-using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;

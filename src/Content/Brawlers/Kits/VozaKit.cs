@@ -8,11 +8,11 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Props;
 using Tolvane.Content.Spectacle;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
+using Tolvane.Sound;
 
 using static Tolvane.Content.Brawlers.Kits.KitParts;
 

@@ -2,6 +2,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
+using Tolvane.Main;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -10,6 +10,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
+using Tolvane.Main;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Enemies.Bosses;

@@ -11,6 +11,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Physics;
+using Tolvane.Main;
 using Tolvane.Stages;
 using Tolvane.Stages.View;
 using static Tolvane.Content.Enemies.Bosses.BossBody;

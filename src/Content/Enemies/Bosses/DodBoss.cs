@@ -11,6 +11,7 @@ using Tolvane.Core.Helpers;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Main;
 using Tolvane.Stages;
 using static Tolvane.Content.Enemies.Bosses.BossBody;
 using static Tolvane.Stages.StageInfo.Difficulty;

@@ -1,7 +1,7 @@
 using Tolvane.Content.Brawlers;
 using Tolvane.Content.Stages;
 using Tolvane.Content.Startup;
-using Tolvane.Core;
+using Tolvane.Main;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Enemies.Bosses;

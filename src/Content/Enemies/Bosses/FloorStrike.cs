@@ -1,7 +1,8 @@
 using Tolvane.Combat;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Content.Enemies.Bosses;

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Sound;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;
 

@@ -9,6 +9,7 @@ using Tolvane.Core;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Main;
 using Tolvane.Stages;
 using Tolvane.Stages.View;
 using static Tolvane.Content.Enemies.Bosses.BossBody;

@@ -1,6 +1,5 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
-using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Stages;

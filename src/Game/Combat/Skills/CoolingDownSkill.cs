@@ -1,7 +1,7 @@
-using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Main;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;

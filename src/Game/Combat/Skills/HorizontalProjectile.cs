@@ -1,8 +1,9 @@
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Combat.Skills;

@@ -1,8 +1,9 @@
 using System.Numerics;
 using Tolvane.Combat.CombatMechanics;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Sound;
 using Tolvane.Stages;
 using Tolvane.Stages.Props;
 

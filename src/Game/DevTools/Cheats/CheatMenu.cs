@@ -4,6 +4,7 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;

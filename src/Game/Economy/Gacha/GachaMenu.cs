@@ -1,4 +1,4 @@
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;

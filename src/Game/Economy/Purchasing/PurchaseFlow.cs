@@ -1,6 +1,6 @@
-using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Services;
 

@@ -1,14 +1,14 @@
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Stages;
 
 namespace Tolvane.Economy;

@@ -1,10 +1,10 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
+using Tolvane.Sound;
 using static Tolvane.Economy.HomeTreasureData;
 
 namespace Tolvane.Economy;

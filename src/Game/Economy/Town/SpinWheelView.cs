@@ -1,12 +1,12 @@
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Sound;
 
 namespace Tolvane.Economy;
 

@@ -1,11 +1,11 @@
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Progression;
 using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Sound;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Economy;

@@ -3,8 +3,8 @@ using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
 using Tolvane.Core;
-using Tolvane.Core.Helpers;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Stages;
 
 namespace Tolvane.Enemies.Bosses;

@@ -1,10 +1,10 @@
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
 using Tolvane.Combat.Skills;
-using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Main;
 using Tolvane.Quests;
 using Tolvane.Stages;
 using Tolvane.Stages.View;

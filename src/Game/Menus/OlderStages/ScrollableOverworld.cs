@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Persistence;
 using Tolvane.Stages;
 

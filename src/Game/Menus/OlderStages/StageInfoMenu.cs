@@ -2,6 +2,7 @@ using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus.Widgets;
 using Tolvane.Progression;
 using Tolvane.Stages;

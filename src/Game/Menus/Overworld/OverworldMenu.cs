@@ -1,7 +1,6 @@
 using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -9,6 +8,7 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Stages;
 using Tolvane.Tutorial;
 

@@ -1,7 +1,7 @@
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Stages;
 using Tolvane.Tutorial;

@@ -1,4 +1,4 @@
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;

@@ -1,7 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Persistence;
 
 namespace Tolvane.Menus;
 

@@ -2,12 +2,13 @@ using System.Globalization;
 using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Core.Sound;
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
+using Tolvane.Main.Startup;
 using Tolvane.Persistence;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Stages.Screens;
 using Tolvane.Stages.View;
 

@@ -1,6 +1,6 @@
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Persistence;
 using Tolvane.Services;
 
 namespace Tolvane.Menus;

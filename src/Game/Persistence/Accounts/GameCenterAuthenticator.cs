@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Services;

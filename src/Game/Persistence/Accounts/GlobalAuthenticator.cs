@@ -1,6 +1,6 @@
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main.Startup;
 using Tolvane.Services;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 

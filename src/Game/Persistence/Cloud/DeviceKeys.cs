@@ -1,6 +1,6 @@
 using Tolvane.Brawlers.Autoplay;
 using Tolvane.Core;
-using Tolvane.Core.Startup;
+using Tolvane.Main.Startup;
 using Tolvane.Menus;
 using Tolvane.Services;
 

@@ -1,3 +1,4 @@
+using Tolvane.Core;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Quests;

@@ -1,5 +1,4 @@
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Tolvane.Combat;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;

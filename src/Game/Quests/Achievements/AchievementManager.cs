@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
-using Tolvane.Persistence;
+using Tolvane.Main;
 using Tolvane.Services;
 using Tolvane.Stages;
 using static Tolvane.Quests.AchievementEvent;

@@ -1,8 +1,8 @@
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Persistence;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Progression;
 
 namespace Tolvane.Quests.Beginner;

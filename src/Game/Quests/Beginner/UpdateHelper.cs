@@ -1,5 +1,5 @@
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Helpers;
+using Tolvane.Main.GameEventSystem;
 
 namespace Tolvane.Quests.Beginner;
 

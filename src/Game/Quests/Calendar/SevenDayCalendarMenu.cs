@@ -5,7 +5,6 @@ using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
-using Tolvane.Persistence;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Quests;

@@ -1,6 +1,6 @@
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
+using Tolvane.Main.GameEventSystem;
 
 namespace Tolvane.Quests;
 

@@ -4,7 +4,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
-using Tolvane.Persistence;
 using Tolvane.Quests.Daily;
 using Tolvane.Services;
 using static Tolvane.Core.Localization.LocalizationTermConstants;

@@ -3,7 +3,6 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus.Widgets;
-using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
 using static Tolvane.Core.Localization.LocalizationTermConstants;

@@ -1,5 +1,5 @@
-using Tolvane.Core;
 using Tolvane.Core.Helpers;
+using Tolvane.Main;
 using Tolvane.Stages;
 using static Tolvane.Roguelite.PerkSystem;
 

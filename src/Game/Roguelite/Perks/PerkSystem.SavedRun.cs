@@ -1,7 +1,7 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat.Buffs;
 using Tolvane.Combat.CombatMechanics;
-using Tolvane.Core;
+using Tolvane.Main;
 using Tolvane.Persistence;
 using Tolvane.Stages;
 using Tolvane.Stages.Screens;

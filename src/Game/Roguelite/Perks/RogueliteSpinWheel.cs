@@ -1,13 +1,12 @@
 using System.Globalization;
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
-using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
+using Tolvane.Sound;
 
 namespace Tolvane.Roguelite;
 

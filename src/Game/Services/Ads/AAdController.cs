@@ -1,6 +1,6 @@
 using Tolvane.Core.Localization;
-using Tolvane.Core.Startup;
 using Tolvane.Engine;
+using Tolvane.Main.Startup;
 using Tolvane.Menus;
 
 namespace Tolvane.Services;

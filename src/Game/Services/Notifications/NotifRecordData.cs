@@ -1,7 +1,7 @@
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
-using Tolvane.Persistence;
 
 namespace Tolvane.Services;
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;

@@ -1,9 +1,9 @@
-using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Menus;
 using Tolvane.Progression;
+using Tolvane.Sound;
 
 namespace Tolvane.Services;
 

@@ -1,9 +1,9 @@
-using Tolvane.Core.GameEventSystem;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Menus;
+using Tolvane.Sound;
 
 namespace Tolvane.Stages;
 

@@ -1,10 +1,10 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Quests;
+using Tolvane.Sound;
 
 namespace Tolvane.Stages.Props;
 

@@ -1,7 +1,6 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Combat.CombatMechanics;
-using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
 using Tolvane.Combat;
 using Tolvane.Combat.Skills;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Sound;
 using Tolvane.Stages.Screens;
 
 namespace Tolvane.Stages.Props;

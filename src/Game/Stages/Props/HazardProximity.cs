@@ -1,6 +1,6 @@
 using Tolvane.Brawlers;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
+using Tolvane.Sound;
 
 namespace Tolvane.Stages.Props;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Tolvane.Combat;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Main.GameEventSystem;
 using Tolvane.Modes;
 
 namespace Tolvane.Stages.Props;

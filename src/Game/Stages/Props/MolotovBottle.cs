@@ -1,8 +1,8 @@
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Sound;
 using Tolvane.Stages.View;
 
 namespace Tolvane.Stages.Props;

@@ -1,9 +1,10 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Sound;
 
 namespace Tolvane.Stages.Props;
 

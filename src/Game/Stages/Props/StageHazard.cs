@@ -1,13 +1,12 @@
 using Tolvane.Brawlers;
 using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Core.Helpers;
-using Tolvane.Core.Sound;
 using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Roguelite;
+using Tolvane.Sound;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Stages.Props;

@@ -1,10 +1,11 @@
 using System.Numerics;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Helpers;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
+using Tolvane.Sound;
 
 namespace Tolvane.Stages.Props;
 

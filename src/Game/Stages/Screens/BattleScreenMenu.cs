@@ -1,9 +1,9 @@
 using System.Numerics;
 using Tolvane.Brawlers;
 using Tolvane.Combat;
-using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;

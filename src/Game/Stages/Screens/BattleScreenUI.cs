@@ -1,9 +1,9 @@
 using System.Globalization;
-using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Modes;
 
 namespace Tolvane.Stages.Screens;

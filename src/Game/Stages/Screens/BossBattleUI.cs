@@ -1,5 +1,5 @@
 using Tolvane.Brawlers;
-using Tolvane.Core.GameEventSystem;
+using Tolvane.Core;
 using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;

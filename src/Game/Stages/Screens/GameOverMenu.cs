@@ -1,16 +1,17 @@
 using System.Globalization;
 using Tolvane.Brawlers;
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Roguelite;
 using Tolvane.Services;
+using Tolvane.Sound;
 
 namespace Tolvane.Stages.Screens;
 

@@ -1,9 +1,10 @@
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Tutorial;
 
 namespace Tolvane.Stages.Screens;

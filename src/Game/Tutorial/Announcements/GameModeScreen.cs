@@ -1,6 +1,6 @@
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
+using Tolvane.Main;
 using Tolvane.Stages;
 
 namespace Tolvane.Tutorial;

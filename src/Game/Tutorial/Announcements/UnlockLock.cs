@@ -1,9 +1,10 @@
 using System.Numerics;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Sound;
 
 namespace Tolvane.Tutorial;
 

@@ -1,7 +1,7 @@
 using Tolvane.Core;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
+using Tolvane.Main;
 using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;

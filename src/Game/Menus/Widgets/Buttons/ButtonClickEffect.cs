@@ -1,6 +1,7 @@
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Sound;
 
 namespace Tolvane.Menus.Widgets;
 

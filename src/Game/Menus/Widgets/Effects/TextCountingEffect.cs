@@ -1,7 +1,8 @@
 using System.Globalization;
-using Tolvane.Core.Sound;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Sound;
 
 namespace Tolvane.Menus.Widgets;
 

@@ -1,12 +1,12 @@
 using System.Globalization;
 using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Menus.Widgets;
-using Tolvane.Persistence;
 using Tolvane.Progression;
 
 namespace Tolvane.Modes;

@@ -1,9 +1,9 @@
 using Tolvane.Core;
-using Tolvane.Core.Sound;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Menus;
 using Tolvane.Services;
+using Tolvane.Sound;
 using Tolvane.Tutorial;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 

@@ -1,8 +1,8 @@
 using System.Globalization;
 using Tolvane.Combat;
-using Tolvane.Core.GameEventSystem;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
+using Tolvane.Main.GameEventSystem;
 
 namespace Tolvane.Stages.Screens;
 

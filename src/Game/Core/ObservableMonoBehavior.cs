@@ -1,0 +1,27 @@
+using Tolvane.Engine;
+
+namespace Tolvane.Core;
+
+public interface IObservableUpdate
+{
+    void OnUpdate();
+    void ObservableStart();
+    SceneNode? ObservableObject { get; }
+}
+
+/// <summary>Published by a component that wants to be on the update list.</summary>
+public readonly record struct UpdateAction(IObservableUpdate Update);
+
+/// <summary>A component that can be updated from one central list while its node is active.</summary>
+public abstract class ObservableMonoBehavior : Component, IObservableUpdate
+{
+    public SceneNode? ObservableObject { get; private set; }
+
+    public virtual void OnUpdate() { }
+
+    public void ObservableStart()
+    {
+        ObservableObject = Node;
+        Publish(new UpdateAction(this));
+    }
+}

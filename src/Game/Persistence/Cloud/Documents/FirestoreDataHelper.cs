@@ -7,7 +7,7 @@ namespace Tolvane.Persistence.Cloud;
 
 /// <summary>
 /// The base class of the helpers that convert between the progress on the device and the account's documents. Each has `GetData` and `SetData`.
-/// `Keys` is a pattern for the preferences that the documents of a helper hold in full. `OtherProgressDataHelper` backs up the other preferences.
+/// `KeyPattern` matches the preferences that the documents of a helper hold in full. `OtherProgressDataHelper` backs up the other preferences.
 /// </summary>
 public abstract class FirestoreDataHelper
 {

@@ -60,7 +60,7 @@ public sealed partial class AutoplayController : Component
         _player = Get<Player>();
         _controller = Get<PlayerController>();
         onCollided = OnCollided;
-        canMove = Movement.CanMove;
+        canRun = CanRun;
         _controller.OnHasControlChange += OnHasControlChange;
         Action.OnBeingHitCallback += OnBeingHit;
         Action.OnDownCallback += PauseAutoplay;

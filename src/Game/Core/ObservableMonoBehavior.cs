@@ -9,10 +9,12 @@ public interface IObservableUpdate
     SceneNode? ObservableObject { get; }
 }
 
-/// <summary>Published by a component that wants to be on the update list.</summary>
+/// <summary>Published by a component that `UpdateManager` should update.</summary>
 public readonly record struct UpdateAction(IObservableUpdate Update);
 
-/// <summary>A component that can be updated from one central list while its node is active.</summary>
+/// <summary>
+/// A component that is updated by `UpdateManager`: after a call of `ObservableStart`, its `OnUpdate` is called once a frame while its node is active.
+/// </summary>
 public abstract class ObservableMonoBehavior : Component, IObservableUpdate
 {
     public SceneNode? ObservableObject { get; private set; }

@@ -1,14 +1,14 @@
-using Tolvane.Brawlers.Autoplay;
-using Tolvane.Content.Autoplay;
 using Tolvane.Content.DevScenes;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Outside;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Storage;
+using Tolvane.Fight.Brawlers.Autoplay;
+using Tolvane.Persistence;
 using Tolvane.Services;
 
 namespace Tolvane.Desktop;

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 
 namespace Tolvane.Desktop;
 

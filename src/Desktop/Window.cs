@@ -9,8 +9,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Interface;
 using Tolvane.Main;
-using Tolvane.Menus;
 using Color = Microsoft.Xna.Framework.Color;
 using GameTime = Microsoft.Xna.Framework.GameTime;
 

@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using Tolvane.Brawlers;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
+using Tolvane.Fight.Brawlers;
 
 namespace Tolvane.Benchmarks;
 

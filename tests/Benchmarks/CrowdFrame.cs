@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using Tolvane.Content.Enemies;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Enemies;
 using Tolvane.Engine;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Benchmarks;
 

@@ -1,12 +1,12 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Startup;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
-using Tolvane.Main.GameEventSystem;
-using Tolvane.Quests;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
+using Tolvane.Progression;
+using Tolvane.Progression.GameEventSystem;
 
 namespace Tolvane.Benchmarks;
 

@@ -2,7 +2,7 @@ using System.Reflection;
 using System.Runtime.CompilerServices;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
-using Tolvane.Main;
+using Tolvane.Fight;
 
 namespace Tolvane.Desktop.Tests;
 

@@ -1,7 +1,7 @@
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
 
 namespace Tolvane.Tests;
 

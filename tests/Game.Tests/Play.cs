@@ -1,13 +1,13 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
 
 namespace Tolvane.Tests;
 

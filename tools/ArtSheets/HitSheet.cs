@@ -1,14 +1,14 @@
 using System.Numerics;
 using SkiaSharp;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Animation;
-using Tolvane.Content.Brawlers;
-using Tolvane.Content.Enemies;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Animation;
+using Tolvane.Content.Fight.Brawlers;
+using Tolvane.Content.Fight.Enemies;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.ArtSheets;
 

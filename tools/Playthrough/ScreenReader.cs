@@ -2,7 +2,8 @@ using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Playthrough;
 

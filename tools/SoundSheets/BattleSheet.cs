@@ -1,10 +1,10 @@
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Engine.Sound.Baking;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
 
 namespace Tolvane.SoundSheets;
 

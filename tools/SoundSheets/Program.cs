@@ -1,4 +1,4 @@
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound.Baking;
 using Tolvane.Engine.Sound.Music;

@@ -1,13 +1,15 @@
-using Tolvane.Brawlers;
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Engine.Sound.Baking;
-using Tolvane.Menus;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
+using Tolvane.Main;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.SoundSheets;
 

@@ -1,4 +1,4 @@
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Startup;
 
 namespace Tolvane.Content.DevScenes;

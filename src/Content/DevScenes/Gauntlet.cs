@@ -1,15 +1,17 @@
-using Tolvane.Brawlers;
-using Tolvane.Content.Combat;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Enemies.Bosses;
-using Tolvane.Content.Props;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Battle;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Enemies.Bosses;
+using Tolvane.Content.Fight.Props;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Content.DevScenes;
 

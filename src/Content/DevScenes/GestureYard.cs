@@ -1,4 +1,4 @@
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 

@@ -1,18 +1,19 @@
-using Tolvane.Combat;
+using Tolvane.Content.Fight.Props;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Interface;
-using Tolvane.Content.Props;
-using Tolvane.Content.Stages;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Scenery;
+using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages.View;
 using Tolvane.Main.Startup;
 using Tolvane.Sound;
-using Tolvane.Stages.View;
 
 namespace Tolvane.Content.DevScenes;
 

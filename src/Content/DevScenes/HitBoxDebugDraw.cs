@@ -1,10 +1,10 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -1,8 +1,8 @@
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
+using Tolvane.DevTools.Legacy;
 using Tolvane.Engine;
 using Tolvane.Persistence.Accounts;
-using Tolvane.Persistence.Legacy;
 
 namespace Tolvane.Content.DevScenes;
 

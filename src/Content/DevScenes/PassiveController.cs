@@ -1,5 +1,5 @@
-using Tolvane.Enemies;
 using Tolvane.Engine.Physics;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Content.DevScenes;
 

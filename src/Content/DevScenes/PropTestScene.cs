@@ -1,8 +1,8 @@
-using Tolvane.Brawlers;
-using Tolvane.Content.Battle;
-using Tolvane.Content.Combat;
-using Tolvane.Content.Props;
+using Tolvane.Content.Fight.Battle;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Engine;
+using Tolvane.Fight.Brawlers;
 
 namespace Tolvane.Content.DevScenes;
 

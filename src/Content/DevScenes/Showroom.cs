@@ -1,4 +1,4 @@
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Backdrops;

@@ -1,14 +1,14 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
-using Tolvane.Combat.Skills;
-using Tolvane.Enemies;
-using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.CombatMechanics;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
 
 namespace Tolvane.Content.DevScenes;
 

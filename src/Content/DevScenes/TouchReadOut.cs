@@ -1,9 +1,9 @@
 using System.Globalization;
-using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Fight.Brawlers;
 
 namespace Tolvane.Content.DevScenes;
 

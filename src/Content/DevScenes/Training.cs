@@ -1,18 +1,19 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Brawlers;
-using Tolvane.Content.Combat;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Props;
-using Tolvane.Content.Stages;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Battle;
+using Tolvane.Content.Fight.Brawlers;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Stages;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Stages;
-using Tolvane.Stages.View;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.View;
+using Tolvane.Interface;
 
 namespace Tolvane.Content.DevScenes;
 

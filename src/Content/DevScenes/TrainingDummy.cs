@@ -1,5 +1,5 @@
 using Tolvane.Core.Helpers;
-using Tolvane.Enemies;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Tolvane.Content.Enemies;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -1,4 +1,4 @@
-using Tolvane.Combat;
+using Tolvane.Progression;
 
 namespace Tolvane.Content.Holdings;
 

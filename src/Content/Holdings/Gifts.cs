@@ -1,6 +1,6 @@
-using Tolvane.Combat;
-using Tolvane.Economy;
+using Tolvane.Fight.Combat;
 using Tolvane.Progression;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Content.Holdings;
 

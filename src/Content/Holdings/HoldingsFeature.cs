@@ -1,14 +1,14 @@
-using Tolvane.Content.Quests;
+using Tolvane.Content.DevScenes;
 using Tolvane.Content.Startup;
+using Tolvane.Content.Town.Quests;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Quests;
-using Tolvane.Tutorial;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Quests;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Holdings;
@@ -71,7 +71,7 @@ sealed class HoldingsFeature : Feature
                 cats = [.. items.PetCaps.Select(static caps => caps.pet)],
                 randomCapIcon = "petCaps",
                 petSlotCost = new(items.Gems, PetPrices.ThirdSlotGemPrice),
-                requiredCompleteStage = Menus.RequiredStage.Parse(FeatureStages.Pets),
+                requiredCompleteStage = Tolvane.Town.Menus.RequiredStage.Parse(FeatureStages.Pets),
             },
         },
     };

@@ -1,12 +1,12 @@
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using static Tolvane.Combat.Character;
-using static Tolvane.Combat.WeaknessTriangle;
+using Tolvane.Town.Economy;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
+using static Tolvane.Core.WeaknessTriangle;
+using static Tolvane.Fight.Combat.Character;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Holdings;

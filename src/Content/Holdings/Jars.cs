@@ -1,8 +1,8 @@
-using Tolvane.Content.Brawlers;
-using Tolvane.Economy;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
+using Tolvane.Town.Economy;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Holdings;

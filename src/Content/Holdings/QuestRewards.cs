@@ -1,8 +1,8 @@
-using Tolvane.Economy;
 using Tolvane.Progression;
-using static Tolvane.Combat.Character;
-using static Tolvane.Quests.DailyQuestManager;
-using static Tolvane.Quests.DailyQuestManager.QuestEvent;
+using Tolvane.Town.Economy;
+using static Tolvane.Fight.Combat.Character;
+using static Tolvane.Town.Quests.DailyQuestManager;
+using static Tolvane.Town.Quests.DailyQuestManager.QuestEvent;
 
 namespace Tolvane.Content.Holdings;
 

@@ -1,6 +1,6 @@
-using Tolvane.Economy;
 using Tolvane.Progression;
-using static Tolvane.Combat.Character;
+using Tolvane.Town.Economy;
+using static Tolvane.Fight.Combat.Character;
 
 namespace Tolvane.Content.Holdings;
 

@@ -1,8 +1,9 @@
-using Tolvane.Combat;
-using Tolvane.Content.Brawlers;
-using Tolvane.Economy;
+using Tolvane.Content.Fight.Brawlers;
+using Tolvane.Core;
+using Tolvane.Fight.Combat;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Content.Holdings;
 

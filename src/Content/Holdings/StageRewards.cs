@@ -1,5 +1,5 @@
-using Tolvane.Combat;
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
+using Tolvane.Fight.Combat;
 using Tolvane.Progression;
 
 namespace Tolvane.Content.Holdings;

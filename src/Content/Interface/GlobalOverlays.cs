@@ -5,9 +5,9 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Persistence;
-using Tolvane.Stages;
 
 namespace Tolvane.Content.Interface;
 

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
+using Tolvane.Interface;
 
 namespace Tolvane.Content.Interface;
 

@@ -2,9 +2,9 @@ using Tolvane.Content.Story;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 
 namespace Tolvane.Content.Interface;
 

@@ -2,7 +2,8 @@ using System.Diagnostics.CodeAnalysis;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Content.Interface;
 

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 
 namespace Tolvane.Content.Interface;
 

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Content.Interface;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
+using Tolvane.Interface;
 
 namespace Tolvane.Content.Interface;
 

@@ -1,6 +1,6 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Services;
 
 namespace Tolvane.Content.Services;

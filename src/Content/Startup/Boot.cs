@@ -1,14 +1,13 @@
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Services;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
+using Tolvane.Fight;
 using Tolvane.Main;
 using Tolvane.Main.Startup;
-using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Services;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Content.Startup;
 
@@ -21,37 +20,37 @@ public static class Boot
     public static Feature[] Features =>
     [
         new StartupFeature(),
-        new Accounts.AccountsFeature(),
+        new Town.Accounts.AccountsFeature(),
         new Services.ServicesFeature(),
-        new Cloud.CloudFeature(),
+        new Town.Cloud.CloudFeature(),
         new Holdings.HoldingsFeature(),
-        new Combat.CombatFeature(),
-        new Brawlers.BrawlersFeature(),
-        new Stages.StagesFeature(),
-        new Battle.BattleFeature(),
-        new Rewards.RewardsFeature(),
-        new Perks.PerksFeature(),
-        new Overworld.OverworldFeature(),
-        new PlayScreen.PlayScreenFeature(),
-        new EventLists.EventListsFeature(),
-        new Buffet.BuffetFeature(),
-        new Settings.SettingsFeature(),
-        new Growth.GrowthFeature(),
-        new Pets.PetsFeature(),
-        new Offers.OffersFeature(),
-        new Shops.ShopsFeature(),
-        new Town.TownFeature(),
-        new Quests.QuestsFeature(),
-        new Patrol.PatrolFeature(),
-        new Beginner.BeginnerFeature(),
-        new Calendar.CalendarFeature(),
-        new Dispatch.DispatchFeature(),
-        new Dialogues.DialoguesFeature(),
+        new Fight.Combat.CombatFeature(),
+        new Fight.Brawlers.BrawlersFeature(),
+        new Fight.Stages.StagesFeature(),
+        new Fight.Battle.BattleFeature(),
+        new Town.Rewards.RewardsFeature(),
+        new Fight.Perks.PerksFeature(),
+        new Town.Overworld.OverworldFeature(),
+        new Town.PlayScreen.PlayScreenFeature(),
+        new Town.EventLists.EventListsFeature(),
+        new Town.Buffet.BuffetFeature(),
+        new Town.Settings.SettingsFeature(),
+        new Town.Growth.GrowthFeature(),
+        new Town.Pets.PetsFeature(),
+        new Town.Offers.OffersFeature(),
+        new Town.Shops.ShopsFeature(),
+        new Town.Fairground.TownFeature(),
+        new Town.Quests.QuestsFeature(),
+        new Town.Patrol.PatrolFeature(),
+        new Town.Beginner.BeginnerFeature(),
+        new Town.Calendar.CalendarFeature(),
+        new Town.Dispatch.DispatchFeature(),
+        new Story.Dialogues.DialoguesFeature(),
         new Story.StoryFeature(),
-        new Tutorial.TutorialFeature(),
-        new WidgetGallery.WidgetGalleryFeature(),
+        new Story.Tutorial.TutorialFeature(),
+        new DevScenes.WidgetGallery.WidgetGalleryFeature(),
         new DevScenes.DevScenesFeature(),
-        new KitGallery.KitGalleryFeature(),
+        new DevScenes.KitGallery.KitGalleryFeature(),
     ];
 
     static (string Name, AInitializer Step)[] Steps() =>

@@ -1,9 +1,10 @@
-using Tolvane.Content.Combat;
+using Tolvane.Content.Fight.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Core;
+using Tolvane.Interface;
 using Tolvane.Main;
-using Tolvane.Main.GameEventSystem;
 using Tolvane.Persistence;
+using Tolvane.Progression.GameEventSystem;
 
 namespace Tolvane.Content.Startup;
 

@@ -1,11 +1,12 @@
-using Tolvane.Brawlers;
 using Tolvane.Core;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Stages;
-using Tolvane.Stages.View;
-using Tolvane.Tutorial;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.View;
+using Tolvane.Interface;
 
 namespace Tolvane.Content.Story;
 

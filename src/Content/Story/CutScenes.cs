@@ -1,11 +1,12 @@
-using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
-using Tolvane.Enemies;
+using Tolvane.Content.Story.Dialogues;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
-using Tolvane.Main;
-using Tolvane.Stages;
-using Tolvane.Tutorial;
-using Activator = Tolvane.Tutorial.Activator;
+using Tolvane.Fight;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Town.Tutorial;
+using Activator = Tolvane.Town.Tutorial.Activator;
 
 namespace Tolvane.Content.Story;
 

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Content.Dialogues;
+using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages.View;
-using Tolvane.Tutorial;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages.View;
 
 namespace Tolvane.Content.Story;
 

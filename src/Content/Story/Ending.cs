@@ -1,13 +1,15 @@
 using System.Numerics;
-using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
+using Tolvane.Content.Story.Dialogues;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Tweens;
-using Tolvane.Menus;
-using Tolvane.Tutorial;
-using static Tolvane.Content.Dialogues.Speakers;
+using Tolvane.Persistence;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Tutorial;
+using static Tolvane.Content.Story.Dialogues.Speakers;
 
 namespace Tolvane.Content.Story;
 

@@ -1,7 +1,7 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Content.Story;
 

@@ -1,6 +1,6 @@
-using Tolvane.Content.Dialogues;
-using Tolvane.Tutorial;
-using static Tolvane.Content.Dialogues.Speakers;
+using Tolvane.Content.Story.Dialogues;
+using Tolvane.Dialogues;
+using static Tolvane.Content.Story.Dialogues.Speakers;
 
 namespace Tolvane.Content.Story;
 

@@ -1,9 +1,10 @@
-using Tolvane.Brawlers;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
-using Tolvane.Menus;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Tutorial;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
 
 namespace Tolvane.Content.Story;
 

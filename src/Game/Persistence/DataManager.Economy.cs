@@ -1,6 +1,6 @@
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Persistence;
 

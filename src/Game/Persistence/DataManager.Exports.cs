@@ -1,9 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Fight.Stages;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Stages;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Persistence;
 

@@ -1,10 +1,10 @@
 using Tolvane.Core.Helpers;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
+using Tolvane.Fight.Roguelite;
 using Tolvane.Persistence.Cloud;
-using Tolvane.Quests;
-using Tolvane.Roguelite;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Persistence;
 

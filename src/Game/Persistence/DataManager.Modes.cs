@@ -1,8 +1,6 @@
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Modes;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Persistence;
 

@@ -1,6 +1,6 @@
 using System.Globalization;
 using Tolvane.Engine;
-using Tolvane.Quests;
+using Tolvane.Progression;
 
 namespace Tolvane.Persistence;
 

@@ -1,10 +1,9 @@
 using System.Globalization;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Sound;
-using Tolvane.Tutorial;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Persistence;
 

@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence.Cloud;
 
 namespace Tolvane.Persistence;

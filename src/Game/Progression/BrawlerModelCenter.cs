@@ -1,4 +1,4 @@
-using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
 
 namespace Tolvane.Progression;

@@ -1,4 +1,5 @@
-using Tolvane.Combat;
+using Tolvane.Core;
+using Tolvane.Fight.Combat;
 
 namespace Tolvane.Progression;
 

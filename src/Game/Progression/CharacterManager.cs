@@ -1,8 +1,7 @@
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Menus;
-using Tolvane.Quests;
-using CharacterName = Tolvane.Combat.Character.CharacterName;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
+using CharacterName = Tolvane.Fight.Combat.Character.CharacterName;
 
 namespace Tolvane.Progression;
 

@@ -1,10 +1,10 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
-using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Progression;
 

@@ -1,9 +1,9 @@
-using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Menus.Widgets;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Persistence;
-using Tolvane.Stages;
 
 namespace Tolvane.Progression;
 

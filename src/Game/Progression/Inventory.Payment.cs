@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
-using Tolvane.Menus;
+using Tolvane.Interface;
 
 namespace Tolvane.Progression;
 

@@ -1,14 +1,15 @@
 using Tolvane.Core;
 using Tolvane.Core.Helpers;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression.Pets;
-using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Quests;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Progression;

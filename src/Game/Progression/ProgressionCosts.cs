@@ -1,4 +1,3 @@
-using Tolvane.Combat;
 using Tolvane.Engine;
 
 namespace Tolvane.Progression;

@@ -1,6 +1,6 @@
-using Tolvane.Combat;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Fight.Combat;
 using Tolvane.Persistence;
 using Tolvane.Progression.Skills;
 

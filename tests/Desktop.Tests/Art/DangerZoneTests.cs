@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Content.Combat;
+using Tolvane.Content.Fight.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Desktop.Art;
-using Tolvane.Enemies.Bosses;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Enemies.Bosses;
 
 namespace Tolvane.Desktop.Tests.Art;
 

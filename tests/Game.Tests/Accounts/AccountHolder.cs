@@ -2,7 +2,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;

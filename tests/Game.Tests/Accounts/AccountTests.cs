@@ -1,13 +1,13 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Stages;
 using static Tolvane.Tests.Accounts.AccountHolder;
 
 namespace Tolvane.Tests.Accounts;

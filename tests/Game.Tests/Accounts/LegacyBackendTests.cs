@@ -1,7 +1,7 @@
 using Tolvane.Core;
+using Tolvane.DevTools.Legacy;
 using Tolvane.Engine.Storage;
 using Tolvane.Persistence;
-using Tolvane.Persistence.Legacy;
 using Tolvane.Services;
 
 namespace Tolvane.Tests.Accounts;

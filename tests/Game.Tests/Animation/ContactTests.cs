@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Animation;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Animation;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
 using Tolvane.Tests.Enemies;
 
 namespace Tolvane.Tests.Animation;

@@ -1,4 +1,4 @@
-using Tolvane.Content.Animation;
+using Tolvane.Content.Fight.Animation;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Puppets;

@@ -1,9 +1,9 @@
 using System.Numerics;
-using Tolvane.Brawlers.Autoplay.Pathfinding;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers.Autoplay.Pathfinding;
 
 namespace Tolvane.Tests.Autoplay;
 

@@ -1,5 +1,5 @@
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
 using Tolvane.Progression.Stats;
 
 namespace Tolvane.Tests.Autoplay;

@@ -1,18 +1,18 @@
 using System.Numerics;
 using Tolvane.Content.Startup;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
 using Tolvane.Progression;
-using Tolvane.Progression.BrawlerScreen;
-using Tolvane.Quests;
-using Tolvane.Quests.Beginner;
-using Tolvane.Stages;
 using Tolvane.Tests.Holdings;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;
-using static Tolvane.Quests.DailyQuestManager.QuestEvent;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth.BrawlerScreen;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Quests;
+using Tolvane.Town.Quests.Beginner;
+using static Tolvane.Town.Quests.DailyQuestManager.QuestEvent;
 
 namespace Tolvane.Tests.Beginner;
 

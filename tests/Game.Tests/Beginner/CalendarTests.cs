@@ -1,16 +1,15 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence;
-using Tolvane.Quests;
 using Tolvane.Tests.Holdings;
 using Tolvane.Tests.Shops;
-using Tolvane.Tutorial;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Tests.Beginner;
 

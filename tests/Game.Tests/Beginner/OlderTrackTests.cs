@@ -1,9 +1,9 @@
-using Tolvane.Combat;
 using Tolvane.Content.Holdings;
-using Tolvane.Menus;
-using Tolvane.Progression.BrawlerScreen;
-using Tolvane.Quests;
+using Tolvane.Fight.Combat;
 using Tolvane.Tests.Holdings;
+using Tolvane.Town.Growth.BrawlerScreen;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Tests.Beginner;
 

@@ -2,11 +2,11 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Beginner;
 

@@ -1,16 +1,16 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Content.Brawlers;
-using Tolvane.Content.Combat;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Props;
+using Tolvane.Content.Fight.Brawlers;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
-using Tolvane.Menus;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Brawlers;
 

@@ -1,10 +1,10 @@
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Brawlers;
 

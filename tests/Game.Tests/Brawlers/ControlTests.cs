@@ -1,9 +1,9 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Engine.Input;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages.Screens;
 
 namespace Tolvane.Tests.Brawlers;
 

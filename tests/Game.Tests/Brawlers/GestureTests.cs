@@ -1,8 +1,8 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Core;
-using Tolvane.Menus;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Brawlers;
 

@@ -1,5 +1,5 @@
-using Tolvane.Combat;
-using Tolvane.Stages.Props;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages.Props;
 
 namespace Tolvane.Tests.Brawlers;
 

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Combat;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
 using Tolvane.Progression.Stats;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Brawlers;
 

@@ -1,17 +1,17 @@
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
-using Tolvane.Combat.Skills;
-using Tolvane.Content.Battle;
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Battle;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
 
 namespace Tolvane.Tests.Brawlers;
 

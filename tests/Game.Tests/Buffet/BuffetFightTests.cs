@@ -1,15 +1,15 @@
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Enemies;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
-using Tolvane.Main;
-using Tolvane.Modes;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Buffet;
 

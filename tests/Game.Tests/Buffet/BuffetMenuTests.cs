@@ -1,12 +1,13 @@
-using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Buffet;
 

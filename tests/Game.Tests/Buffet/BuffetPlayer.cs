@@ -1,14 +1,15 @@
-using Tolvane.Brawlers;
 using Tolvane.Content.Startup;
-using Tolvane.Enemies;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Enemies;
+using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Buffet;
 

@@ -1,17 +1,16 @@
 using Microsoft.Data.Sqlite;
-using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
-using Tolvane.Economy;
+using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Menus.OlderStages;
-using Tolvane.Modes;
+using Tolvane.Fight.Roguelite;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
-using Tolvane.Quests;
-using Tolvane.Roguelite;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus.OlderStages;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Cloud;
 

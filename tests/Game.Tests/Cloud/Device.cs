@@ -2,11 +2,12 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Outside;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Interface;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Cloud;
 

@@ -1,19 +1,19 @@
 using Microsoft.Data.Sqlite;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Menus;
-using Tolvane.Menus.OlderStages;
-using Tolvane.Modes;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Quests;
 using Tolvane.Services;
 using Tolvane.Sound;
-using Tolvane.Stages;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus.OlderStages;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Tests.Cloud;
 

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
-using Tolvane.Combat.Skills;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.CombatMechanics;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
 using Tolvane.Tests.Enemies;
 
 namespace Tolvane.Tests.Combat;

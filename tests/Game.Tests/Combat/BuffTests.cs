@@ -1,7 +1,7 @@
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
 using Tolvane.Engine;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
 using Tolvane.Progression.Stats;
 
 namespace Tolvane.Tests.Combat;

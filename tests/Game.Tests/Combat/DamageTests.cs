@@ -1,11 +1,10 @@
-using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
 using Tolvane.Core;
-using Tolvane.DevTools;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using static Tolvane.Combat.WeaknessTriangle.Element;
+using Tolvane.Fight.Combat.CombatMechanics;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using static Tolvane.Core.WeaknessTriangle.Element;
 
 namespace Tolvane.Tests.Combat;
 

@@ -1,14 +1,14 @@
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Brawlers;
-using Tolvane.Content.Combat;
-using Tolvane.Content.Dialogues;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Brawlers;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Content.Story.Dialogues;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Puppets;
 using Tolvane.Engine.Sound;
-using Tolvane.Tutorial;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Tests.Combat;
 

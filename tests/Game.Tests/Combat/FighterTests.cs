@@ -1,8 +1,8 @@
 using System.Numerics;
-using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
+using Tolvane.Fight.Combat;
 
 namespace Tolvane.Tests.Combat;
 

@@ -1,6 +1,6 @@
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
 using Tolvane.Engine.Drawing;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
 
 namespace Tolvane.Tests.Combat;
 

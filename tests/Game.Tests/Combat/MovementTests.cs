@@ -1,11 +1,12 @@
 using System.Numerics;
-using Tolvane.Combat;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
-using Tolvane.Stages.View;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.View;
 
 namespace Tolvane.Tests.Combat;
 

@@ -1,8 +1,8 @@
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
-using Tolvane.Combat.CombatMechanics;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
+using Tolvane.Fight.Combat.CombatMechanics;
+using Tolvane.Fight.Roguelite;
 using Tolvane.Progression.Stats;
-using Tolvane.Roguelite;
 
 namespace Tolvane.Tests.Combat;
 

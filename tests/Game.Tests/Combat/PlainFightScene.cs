@@ -1,9 +1,9 @@
-using Tolvane.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
+using Tolvane.Fight.Combat;
 
 namespace Tolvane.Tests.Combat;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Props;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages.Props;
 
 namespace Tolvane.Tests.Combat;
 

@@ -1,6 +1,6 @@
-using Tolvane.Combat;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Engine.Drawing;
+using Tolvane.Fight.Combat;
 
 namespace Tolvane.Tests.Combat;
 

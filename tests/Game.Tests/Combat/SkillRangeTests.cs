@@ -1,10 +1,10 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Combat.Skills;
 using Tolvane.Content.DevScenes;
-using Tolvane.Enemies;
 using Tolvane.Engine;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages.View;
 
 using Skill = Tolvane.Content.DevScenes.SkillCaster.Skill;
 
@@ -130,7 +130,7 @@ public sealed class SkillRangeTests : IDisposable
     [InlineData(SummonPosition.PositionType.TARGET_ENEMIES_FAR_FIRST, new[] { 1, 8, 5.7f, 1 })]
     public void Summons_appear_at_living_enemies_in_the_order_of_their_distance(SummonPosition.PositionType type, float[] expected)
     {
-        var template = t.App.State<Content.Enemies.EnemyTemplates>()["siga"];
+        var template = t.App.State<Content.Fight.Enemies.EnemyTemplates>()["siga"];
         var enemies = new[] { 1, 7, 8 }.Select(x => template.Copy(at: new(x, 0))).ToArray();
         var chooser = caster.Node.Add<SummonPosition>();
         chooser.type = type;

@@ -1,7 +1,7 @@
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Autoplay;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Tests.Combat;
 

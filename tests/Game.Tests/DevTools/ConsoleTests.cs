@@ -1,16 +1,18 @@
-using Tolvane.Brawlers.Autoplay;
-using Tolvane.Content.Autoplay;
 using Tolvane.Content.DevScenes;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Fight.Brawlers.Autoplay;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
+using Tolvane.Main;
 using Tolvane.Progression;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.DevTools;
 
@@ -118,7 +120,7 @@ public sealed class ConsoleTests
         cheats.ReadyBurst();
         Assert.Equal((1f, 1f), (play.Player.hpVital.GetRate(), play.Player.energyVital.GetRate()));
         cheats.SpawnShieldGenerator();
-        play.Until(() => play.App.All<Tolvane.Combat.Character>().Exists(static one => one.Node.Name.StartsWith("generator")));
+        play.Until(() => play.App.All<Tolvane.Fight.Combat.Character>().Exists(static one => one.Node.Name.StartsWith("generator")));
 
         Type(play.App, "-speedrun 1");
         Type(play.App, "-speedrun 1");

@@ -2,17 +2,20 @@ using Tolvane.Content.DevScenes;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.DevTools;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Menus.OlderStages;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
+using Tolvane.Main;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Progression.Pets;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Menus.OlderStages;
+using Tolvane.Town.Pets;
 
 namespace Tolvane.Tests.DevTools;
 

@@ -1,13 +1,13 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Content.DevScenes;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Props;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Engine;
-using Tolvane.Main;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Tests.Enemies;
 

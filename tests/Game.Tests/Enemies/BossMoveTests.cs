@@ -1,11 +1,12 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Combat.Skills;
-using Tolvane.Content.Combat;
-using Tolvane.Enemies;
-using Tolvane.Enemies.Bosses;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Core;
 using Tolvane.Engine.Effects;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
 
 namespace Tolvane.Tests.Enemies;
 

@@ -1,15 +1,16 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Combat.Skills;
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Combat;
-using Tolvane.Content.Enemies.Bosses;
-using Tolvane.Enemies;
-using Tolvane.Enemies.Bosses;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Content.Fight.Enemies.Bosses;
 using Tolvane.Engine.Input;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
 
 namespace Tolvane.Tests.Enemies;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Enemies;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Tests.Enemies;
 

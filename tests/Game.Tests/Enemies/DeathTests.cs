@@ -1,6 +1,6 @@
-using Tolvane.Combat;
-using Tolvane.Enemies;
-using Tolvane.Main;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Tests.Enemies;
 

@@ -1,14 +1,14 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Brawlers.Autoplay;
-using Tolvane.Combat;
-using Tolvane.Combat.Skills;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Enemies.Bosses;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Enemies.Bosses;
 using Tolvane.Engine;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Brawlers.Autoplay;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
 
 namespace Tolvane.Tests.Enemies;
 

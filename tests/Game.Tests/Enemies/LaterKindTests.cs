@@ -1,14 +1,15 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Combat;
-using Tolvane.Content.Enemies;
-using Tolvane.Enemies;
-using Tolvane.Enemies.Bosses;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Combat;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
 
 namespace Tolvane.Tests.Enemies;
 

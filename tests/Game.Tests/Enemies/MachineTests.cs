@@ -1,12 +1,13 @@
 using System.Numerics;
-using Tolvane.Combat.Skills;
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Enemies.Bosses;
-using Tolvane.Enemies;
-using Tolvane.Enemies.Bosses;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Enemies.Bosses;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Fight.Stages.Screens;
 
 namespace Tolvane.Tests.Enemies;
 

@@ -1,5 +1,5 @@
-using Tolvane.Content.Enemies.Bosses;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Enemies.Bosses;
+using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Tests.Enemies;
 

@@ -1,11 +1,11 @@
-using Tolvane.Content.Enemies;
+using Tolvane.Content.Fight.Enemies;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Engine.Puppets;
-using Tolvane.Stages;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Tests.Enemies;
 

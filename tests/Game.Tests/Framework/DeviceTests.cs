@@ -1,8 +1,9 @@
 using Tolvane.Engine;
+using Tolvane.Interface;
 using Tolvane.Main;
 using Tolvane.Main.Startup;
-using Tolvane.Menus;
 using Tolvane.Persistence;
+using Tolvane.Services;
 
 namespace Tolvane.Tests.Framework;
 

@@ -1,6 +1,6 @@
 using Tolvane.Core;
-using Tolvane.DevTools;
 using Tolvane.Engine;
+using Tolvane.Persistence;
 
 namespace Tolvane.Tests.Framework;
 

@@ -4,6 +4,7 @@ using Tolvane.Core.Helpers;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Scenery;
 using Tolvane.Engine;
+using Tolvane.Fight.Combat;
 using Tolvane.Main;
 
 namespace Tolvane.Tests.Framework;

@@ -3,7 +3,7 @@ using System.Reflection;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 
 namespace Tolvane.Tests.Framework;
 

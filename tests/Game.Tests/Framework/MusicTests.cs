@@ -1,10 +1,10 @@
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine.Sound;
-using Tolvane.Menus;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight.Stages.Screens;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Framework;
 

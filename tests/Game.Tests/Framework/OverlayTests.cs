@@ -1,5 +1,5 @@
-using Tolvane.Menus;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 
 namespace Tolvane.Tests.Framework;
 

@@ -1,8 +1,9 @@
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Stages;
 
 namespace Tolvane.Tests.Framework;
 

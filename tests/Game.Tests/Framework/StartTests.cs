@@ -3,12 +3,13 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Sound;
+using Tolvane.Fight;
+using Tolvane.Interface;
 using Tolvane.Main;
 using Tolvane.Main.Startup;
-using Tolvane.Menus;
 using Tolvane.Persistence;
-using Tolvane.Progression;
 using Tolvane.Services;
+using Tolvane.Town.Growth;
 
 namespace Tolvane.Tests.Framework;
 

@@ -1,5 +1,6 @@
-using Tolvane.Tutorial;
-using static Tolvane.Tutorial.Condition;
+using Tolvane.Dialogues;
+using Tolvane.Persistence;
+using static Tolvane.Dialogues.Condition;
 
 namespace Tolvane.Tests.Holdings;
 

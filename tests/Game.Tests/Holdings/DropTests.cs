@@ -1,9 +1,9 @@
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Holdings;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Holdings;
 
@@ -116,7 +116,7 @@ public sealed class DropTests : IDisposable
     [Fact]
     public void The_amount_of_gold_in_a_jar_depends_on_the_won_stars()
     {
-        Tolvane.Stages.ChapterManager.instance!.storyChapters[0].stages[0].SetData(new() { normalStars = [1, 1, 1] });
+        Tolvane.Fight.Stages.ChapterManager.instance!.storyChapters[0].stages[0].SetData(new() { normalStars = [1, 1, 1] });
         StarBasedItem Tiers(params int[] ceilings) =>
             new() { entries = [.. ceilings.Select(static top => new StarRewardConfig(top, new(Items.Gold, top)))] };
         Assert.Equal(3, Tiers(2, 3, 4).GetResult().amount);

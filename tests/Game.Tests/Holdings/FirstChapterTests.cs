@@ -1,17 +1,15 @@
-using Tolvane.Combat;
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Main.GameEventSystem;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Quests;
+using Tolvane.Progression.GameEventSystem;
 using Tolvane.Services;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using static Tolvane.Quests.DailyQuestManager;
+using Tolvane.Town.Menus;
+using static Tolvane.Town.Quests.DailyQuestManager;
 
 namespace Tolvane.Tests.Holdings;
 

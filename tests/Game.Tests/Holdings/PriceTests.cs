@@ -1,7 +1,7 @@
-using Tolvane.Combat;
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Holdings;
 using Tolvane.Engine;
+using Tolvane.Fight.Combat;
 using Tolvane.Progression;
 
 namespace Tolvane.Tests.Holdings;

@@ -1,9 +1,9 @@
 using Tolvane.Core;
-using Tolvane.Economy;
-using Tolvane.Modes;
+using Tolvane.Persistence;
 using Tolvane.Services;
-using Tolvane.Tutorial;
-using static Tolvane.Quests.DailyQuestManager;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
+using static Tolvane.Town.Quests.DailyQuestManager;
 
 namespace Tolvane.Tests.Holdings;
 

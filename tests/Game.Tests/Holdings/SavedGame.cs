@@ -1,8 +1,7 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core.Wiring;
-using Tolvane.Main.GameEventSystem;
 using Tolvane.Progression;
-using Tolvane.Quests;
+using Tolvane.Progression.GameEventSystem;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
 

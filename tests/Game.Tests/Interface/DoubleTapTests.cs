@@ -1,14 +1,14 @@
 using System.Numerics;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
 
 namespace Tolvane.Tests.Interface;
 

@@ -1,12 +1,13 @@
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Progression;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Interface;
 

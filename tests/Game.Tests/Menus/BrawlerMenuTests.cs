@@ -1,25 +1,27 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
 using Tolvane.Tests.Buffet;
 using Tolvane.Tests.Framework;
-using Tolvane.Tutorial;
-using ButtonType = Tolvane.Progression.CharacterButton.ButtonType;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Growth.BrawlerScreen;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Pets;
+using ButtonType = Tolvane.Town.Growth.CharacterButton.ButtonType;
 
 namespace Tolvane.Tests.Menus;
 

@@ -1,15 +1,16 @@
 using System.Collections;
 using System.Reflection;
-using Tolvane.Brawlers;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
 using Tolvane.Persistence;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Menus;
 

@@ -2,7 +2,8 @@ using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
+using Tolvane.Interface;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Menus;
 

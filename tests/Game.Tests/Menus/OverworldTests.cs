@@ -1,17 +1,18 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
-using Shown = Tolvane.Menus.OverworldMenu.OverworldScreen;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
+using Shown = Tolvane.Town.Menus.OverworldMenu.OverworldScreen;
 
 namespace Tolvane.Tests.Menus;
 
@@ -206,7 +207,7 @@ public sealed class OverworldTests
             Tap(game, Key.Enter);
             Tap(game, Key.Enter);
             game.Until(static () => Stage.instance != null && !LoadingScreen.IsVisible, 15);
-            Content.Autoplay.BattleBot.TakeOver(1);
+            Content.Fight.Bots.BattleBot.TakeOver(1);
             game.Until(StageFlagControl.HasStageCompletedFlag, 400);
             game.Run(5);
             gold = Inventory.Instance.coinsX;

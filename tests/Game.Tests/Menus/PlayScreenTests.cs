@@ -1,18 +1,21 @@
 using System.Numerics;
-using Tolvane.Brawlers;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Stages;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth;
+using Tolvane.Town.MapAreas;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Menus;
 

@@ -1,14 +1,14 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 using Tolvane.Progression;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Tutorial;
-using Waiting = Tolvane.Menus.PopUpMenu.WaitingType;
+using Tolvane.Town.Economy;
+using Tolvane.Town.MapAreas;
+using Tolvane.Town.Menus;
+using Waiting = Tolvane.Town.Menus.PopUpMenu.WaitingType;
 
 namespace Tolvane.Tests.Menus;
 

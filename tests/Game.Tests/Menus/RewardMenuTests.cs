@@ -1,20 +1,20 @@
 using System.Globalization;
 using System.Numerics;
-using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Sound;
 using Tolvane.Tests.Framework;
-using Option = Tolvane.Economy.RewardMenu.RewardAdditionalOption;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
+using Option = Tolvane.Town.Economy.RewardMenu.RewardAdditionalOption;
 
 namespace Tolvane.Tests.Menus;
 

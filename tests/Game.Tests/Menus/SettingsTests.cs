@@ -2,11 +2,12 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Sound;
 using Tolvane.Tests.Framework;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Menus;
 

@@ -1,5 +1,5 @@
-using Tolvane.Menus;
 using Tolvane.Services;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Menus;
 

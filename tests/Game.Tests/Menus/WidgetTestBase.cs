@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
+using Tolvane.Interface;
 
 namespace Tolvane.Tests.Menus;
 

@@ -2,8 +2,9 @@ using System.Numerics;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
+using Tolvane.Interface;
 using Tolvane.Services;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Menus;
 

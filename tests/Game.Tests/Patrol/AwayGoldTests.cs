@@ -1,11 +1,11 @@
 using Tolvane.Core;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Progression;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;
 using Tolvane.Tests.Town;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Patrol;
 

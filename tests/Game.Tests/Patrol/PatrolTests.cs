@@ -1,13 +1,14 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
+using Tolvane.Dialogues;
 using Tolvane.Engine.Input;
-using Tolvane.Modes;
+using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;
 using Tolvane.Tests.Town;
-using Tolvane.Tutorial;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Patrol;
 

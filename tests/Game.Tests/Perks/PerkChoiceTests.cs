@@ -1,16 +1,17 @@
 using System.Numerics;
-using Tolvane.Brawlers;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Kind = Tolvane.Roguelite.PerkSystem.PerkType;
-using Reward = Tolvane.Roguelite.RogueliteSectionClearRewardType;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
+using Kind = Tolvane.Fight.Roguelite.PerkSystem.PerkType;
+using Reward = Tolvane.Fight.Roguelite.RogueliteSectionClearRewardType;
 
 namespace Tolvane.Tests.Perks;
 

@@ -1,13 +1,13 @@
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Brawlers;
-using Tolvane.Content.Perks;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Brawlers;
+using Tolvane.Content.Fight.Perks;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Perks;
 

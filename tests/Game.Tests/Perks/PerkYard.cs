@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Combat.CombatMechanics;
-using Tolvane.Content.Perks;
+using Tolvane.Content.Fight.Perks;
 using Tolvane.Engine.Input;
-using Tolvane.Roguelite;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.CombatMechanics;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages.Screens;
 
 namespace Tolvane.Tests.Perks;
 

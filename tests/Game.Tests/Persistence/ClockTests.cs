@@ -1,22 +1,23 @@
-using Tolvane.Content.Offers;
 using Tolvane.Content.Startup;
+using Tolvane.Content.Town.Offers;
 using Tolvane.Core.Wiring;
-using Tolvane.DevTools;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Storage;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
+using Tolvane.Main;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Quests;
-using Tolvane.Quests.Beginner;
-using Tolvane.Quests.Daily;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Quests;
+using Tolvane.Town.Quests.Beginner;
+using Tolvane.Town.Quests.Daily;
 
 namespace Tolvane.Tests.Persistence;
 

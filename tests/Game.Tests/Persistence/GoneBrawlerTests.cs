@@ -1,9 +1,10 @@
 using Tolvane.Content.Startup;
-using Tolvane.Economy;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Persistence;
 

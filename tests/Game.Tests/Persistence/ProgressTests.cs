@@ -2,14 +2,14 @@ using Microsoft.Data.Sqlite;
 using Tolvane.Core;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Main.GameEventSystem;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
+using Tolvane.Main;
 using Tolvane.Persistence;
-using Tolvane.Quests;
+using Tolvane.Progression.GameEventSystem;
 using Tolvane.Sound;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
-using Tolvane.Tutorial;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Tests.Persistence;
 

@@ -1,14 +1,15 @@
-using Tolvane.Combat;
+using Tolvane.Core;
 using Tolvane.Core.Wiring;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
-using Tolvane.Main.GameEventSystem;
+using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
+using Tolvane.Progression;
+using Tolvane.Progression.GameEventSystem;
 using Tolvane.Progression.Pets;
-using Tolvane.Quests;
-using Tolvane.Quests.Beginner;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
-using Tolvane.Tutorial;
+using Tolvane.Town.Quests;
+using Tolvane.Town.Quests.Beginner;
 
 namespace Tolvane.Tests.Persistence;
 

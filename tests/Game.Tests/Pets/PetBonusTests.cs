@@ -1,14 +1,14 @@
-using Tolvane.Brawlers;
-using Tolvane.Combat;
 using Tolvane.Content.Startup;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
-using Tolvane.Stages.Props;
 using static Tolvane.Progression.Stats.ComputationStat;
 
 namespace Tolvane.Tests.Pets;

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Brawlers;
 using Tolvane.Content.Startup;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
-using Tolvane.Stages;
 using Tolvane.Tests.Menus;
 
 namespace Tolvane.Tests.Pets;

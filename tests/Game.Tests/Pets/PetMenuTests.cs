@@ -2,12 +2,14 @@ using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Pets;
 
 namespace Tolvane.Tests.Pets;
 

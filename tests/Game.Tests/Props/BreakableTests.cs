@@ -1,11 +1,12 @@
-using Tolvane.Combat;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Props;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Engine;
-using Tolvane.Main.GameEventSystem;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Progression.GameEventSystem;
 
 namespace Tolvane.Tests.Props;
 

@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
-using Tolvane.Content.Enemies;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages.Props;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages.Props;
 
 namespace Tolvane.Tests.Props;
 

@@ -1,7 +1,7 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Content.Props;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Engine;
+using Tolvane.Fight.Brawlers;
 
 namespace Tolvane.Tests.Props;
 

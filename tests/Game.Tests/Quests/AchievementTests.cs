@@ -1,11 +1,11 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Menus;
 using Tolvane.Progression;
-using Tolvane.Quests;
 using Tolvane.Services;
-using static Tolvane.Quests.AchievementEvent;
-using static Tolvane.Quests.QuestEntryUI.EntryStatus;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Quests;
+using static Tolvane.Progression.AchievementEvent;
+using static Tolvane.Town.Quests.QuestEntryUI.EntryStatus;
 
 namespace Tolvane.Tests.Quests;
 

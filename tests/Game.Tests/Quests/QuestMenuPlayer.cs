@@ -2,12 +2,12 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Quests;
-using Tolvane.Quests.Daily;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Menus;
-using static Tolvane.Quests.DailyQuestManager;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Quests;
+using Tolvane.Town.Quests.Daily;
+using static Tolvane.Town.Quests.DailyQuestManager;
 
 namespace Tolvane.Tests.Quests;
 

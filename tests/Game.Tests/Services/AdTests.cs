@@ -1,14 +1,15 @@
-using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
-using Tolvane.Menus;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat;
+using Tolvane.Interface;
+using Tolvane.Main;
+using Tolvane.Persistence;
 using Tolvane.Services;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Services;
 

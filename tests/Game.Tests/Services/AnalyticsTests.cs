@@ -1,5 +1,5 @@
+using Tolvane.Fight.Stages;
 using Tolvane.Services;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
 
 namespace Tolvane.Tests.Services;

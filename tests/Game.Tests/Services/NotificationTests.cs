@@ -1,9 +1,9 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Economy;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Holdings;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Services;
 

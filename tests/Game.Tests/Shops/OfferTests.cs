@@ -1,13 +1,13 @@
-using Tolvane.Content.Offers;
 using Tolvane.Content.Startup;
+using Tolvane.Content.Town.Offers;
 using Tolvane.Core;
-using Tolvane.Economy;
+using Tolvane.Dialogues;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Tests.Beginner;
-using Tolvane.Tutorial;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Shops;
 

@@ -1,13 +1,13 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
-using Tolvane.Economy;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Modes;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Quests;
 using Tolvane.Services;
-using Tolvane.Stages;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Quests;
 using static Tolvane.Tests.Shops.Shopper;
 
 namespace Tolvane.Tests.Shops;

@@ -1,12 +1,13 @@
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Tests.Framework;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Shops;
 

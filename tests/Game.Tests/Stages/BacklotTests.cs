@@ -1,13 +1,13 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Brawlers.Autoplay;
 using Tolvane.Core.Helpers;
-using Tolvane.Enemies;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Brawlers.Autoplay;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Fight.Stages.View;
 
 namespace Tolvane.Tests.Stages;
 

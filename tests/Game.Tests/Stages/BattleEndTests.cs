@@ -1,15 +1,15 @@
-using Tolvane.Combat;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
+using Tolvane.Fight;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Stages;
 

@@ -1,9 +1,9 @@
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Engine.Input;
-using Tolvane.Main;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
 using Tolvane.Tests.Perks;
 
 namespace Tolvane.Tests.Stages;

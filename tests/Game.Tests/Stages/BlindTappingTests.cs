@@ -1,7 +1,7 @@
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Engine.Input;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Tests.Stages;
 

@@ -1,17 +1,17 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
 using Tolvane.Tests.Combat;
 
 namespace Tolvane.Tests.Stages;

@@ -1,13 +1,14 @@
 using System.Numerics;
-using Tolvane.Brawlers.Autoplay;
-using Tolvane.Content.Props;
-using Tolvane.Content.Stages;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Props;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers.Autoplay;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Fight.Stages.Screens;
 
 namespace Tolvane.Tests.Stages;
 

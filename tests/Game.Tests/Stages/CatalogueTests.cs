@@ -2,18 +2,18 @@ using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
-using Tolvane.Main;
-using Tolvane.Main.GameEventSystem;
-using Tolvane.Modes;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Quests;
+using Tolvane.Progression.GameEventSystem;
 using Tolvane.Services;
-using Tolvane.Stages;
 using Tolvane.Tests.Framework;
-using Tolvane.Tutorial;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Tests.Stages;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Stages.View;
 
 namespace Tolvane.Tests.Stages;
 

@@ -1,22 +1,23 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Combat;
-using Tolvane.Combat.Buffs;
-using Tolvane.Content.Enemies;
-using Tolvane.Content.Perks;
-using Tolvane.Content.Props;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Perks;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Content.Startup;
-using Tolvane.Enemies;
+using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Modes;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Combat.Buffs;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
+using Tolvane.Interface;
 using Tolvane.Tests.Framework;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Stages;
 

@@ -1,21 +1,21 @@
-using Tolvane.Content.Dialogues;
-using Tolvane.Content.Props;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Props;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Startup;
+using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
-using Tolvane.Enemies;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Fight;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
 using Tolvane.Tests.Framework;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Stages;
 

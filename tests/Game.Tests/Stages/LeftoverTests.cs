@@ -1,10 +1,11 @@
 using System.Runtime.CompilerServices;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Main;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Stages;
 

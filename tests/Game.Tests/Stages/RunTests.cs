@@ -1,20 +1,20 @@
-using Tolvane.Combat;
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Stages;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Engine.Drawing;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Roguelite;
+using Tolvane.Fight;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
+using Tolvane.Interface;
 using Tolvane.Services;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Stages;
 
@@ -75,7 +75,7 @@ public class RunTests
                     .SelectMany(static set => set?.Entries ?? []);
                 if (layout.specialSpawn is { } special) entries = entries.Append(special.SpecialEnemyBossInfo.SpawnEnemyInfo);
                 Assert.All(entries, entry => Assert.Contains(entry.SpawnLocation, letters));
-                Assert.All(entries, static entry => Assert.Contains(entry.enemy.Name, Content.Enemies.EnemyTemplates.Names));
+                Assert.All(entries, static entry => Assert.Contains(entry.enemy.Name, Content.Fight.Enemies.EnemyTemplates.Names));
             }
         }
     }

@@ -1,7 +1,7 @@
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Tests.Stages;
 

@@ -1,9 +1,10 @@
 using System.Numerics;
-using Tolvane.Content.Autoplay;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Stages;
+using Tolvane.Fight;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Tests.Stages;
 

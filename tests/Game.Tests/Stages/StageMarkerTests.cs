@@ -1,11 +1,11 @@
 using System.Numerics;
-using Tolvane.Content.Props;
-using Tolvane.Enemies;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
 
 namespace Tolvane.Tests.Stages;
 

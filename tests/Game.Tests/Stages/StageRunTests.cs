@@ -1,23 +1,24 @@
-using Tolvane.Brawlers;
-using Tolvane.Content.Autoplay;
-using Tolvane.Content.Dialogues;
-using Tolvane.Content.Enemies;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Content.Fight.Enemies;
+using Tolvane.Content.Fight.Props;
 using Tolvane.Content.Interface;
-using Tolvane.Content.Props;
+using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Physics;
-using Tolvane.Enemies;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
+using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
-using Tolvane.Stages.Props;
-using Tolvane.Stages.Screens;
-using Tolvane.Tutorial;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Tests.Stages;
 

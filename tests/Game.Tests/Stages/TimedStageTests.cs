@@ -1,6 +1,7 @@
-using Tolvane.Economy;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Stages;
 

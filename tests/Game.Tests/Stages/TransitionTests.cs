@@ -1,6 +1,6 @@
-using Tolvane.Menus;
-using Tolvane.Stages;
-using Tolvane.Stages.View;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.View;
+using Tolvane.Interface;
 
 namespace Tolvane.Tests.Stages;
 

@@ -1,17 +1,20 @@
-using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Content.Story;
+using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
+using Tolvane.Dialogues;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
-using Tolvane.Quests;
+using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Stages;
-using Tolvane.Tutorial;
+using Tolvane.Town.MapAreas;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Quests;
+using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Tests.Story;
 

@@ -1,12 +1,13 @@
-using Tolvane.Content.Dialogues;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Story;
+using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Tutorial;
+using Tolvane.Interface;
+using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Tests.Story;
 

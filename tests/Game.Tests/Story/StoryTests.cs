@@ -1,18 +1,20 @@
-using Tolvane.Content.Animation;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Animation;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Startup;
 using Tolvane.Content.Story;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
+using Tolvane.Dialogues;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Stages.View;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Fight.Stages.View;
+using Tolvane.Interface;
+using Tolvane.Persistence;
 using Tolvane.Tests.Stages;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Tests.Story;
 

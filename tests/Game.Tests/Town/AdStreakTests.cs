@@ -1,7 +1,7 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Tests.Shops;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Town;
 

@@ -1,10 +1,10 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
 using Tolvane.Tests.Holdings;
 using Tolvane.Tests.Shops;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Town;
 

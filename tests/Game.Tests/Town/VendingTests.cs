@@ -1,13 +1,13 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Tests.Holdings;
 using Tolvane.Tests.Shops;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Town;
 

@@ -1,10 +1,10 @@
 using Tolvane.Core;
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
 using Tolvane.Engine.Interface;
-using Tolvane.Quests;
-using Tolvane.Quests.Daily;
 using Tolvane.Tests.Shops;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Quests;
+using Tolvane.Town.Quests.Daily;
 
 namespace Tolvane.Tests.Town;
 

@@ -1,12 +1,13 @@
-using Tolvane.Content.Dialogues;
 using Tolvane.Content.Startup;
+using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Dialogues;
+using Tolvane.Fight;
+using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
-using Tolvane.Stages;
-using Tolvane.Tutorial;
-using static Tolvane.Stages.StageInfo;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Tutorial;
+using static Tolvane.Fight.Stages.StageInfo;
 
 namespace Tolvane.Tests.Tutorial;
 

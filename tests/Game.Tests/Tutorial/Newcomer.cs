@@ -1,20 +1,21 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
-using Tolvane.Enemies;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Progression.BrawlerScreen;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
 using Tolvane.Tests.Framework;
-using Tolvane.Tutorial;
+using Tolvane.Town.Growth.BrawlerScreen;
+using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Tests.Tutorial;
 

@@ -1,22 +1,23 @@
 using System.Numerics;
-using Tolvane.Brawlers;
-using Tolvane.Content.Brawlers;
+using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
-using Tolvane.Economy;
-using Tolvane.Enemies;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
-using Tolvane.Quests;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Tutorial;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Growth.BrawlerScreen;
+using Tolvane.Town.MapAreas;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Tests.Tutorial;
 

@@ -1,6 +1,6 @@
 using Tolvane.Content.Startup;
-using Tolvane.Economy;
 using Tolvane.Tests.Menus;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Wiring;
 

@@ -1,8 +1,8 @@
-using Tolvane.Brawlers;
-using Tolvane.Content.Autoplay;
-using Tolvane.Main;
-using Tolvane.Stages;
-using Tolvane.Tutorial;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Dialogues;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Playthrough;
 

@@ -1,12 +1,12 @@
 using System.Numerics;
 using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
-using Tolvane.Economy;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Playthrough;
 

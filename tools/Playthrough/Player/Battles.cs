@@ -1,12 +1,13 @@
-using Tolvane.Brawlers;
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Dialogues;
 using Tolvane.Engine.Input;
-using Tolvane.Main;
-using Tolvane.Menus;
-using Tolvane.Roguelite;
-using Tolvane.Stages;
-using Tolvane.Stages.Screens;
-using Tolvane.Tutorial;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Screens;
+using Tolvane.Interface;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Playthrough;
 

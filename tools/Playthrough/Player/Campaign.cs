@@ -1,13 +1,13 @@
-using Tolvane.Content.Autoplay;
+using Tolvane.Content.Fight.Bots;
 using Tolvane.Core;
-using Tolvane.Economy;
-using Tolvane.Menus;
-using Tolvane.Menus.StageScreen;
-using Tolvane.Modes;
+using Tolvane.Fight.Stages;
 using Tolvane.Progression;
-using Tolvane.Stages;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Menus.StageScreen;
+using Tolvane.Town.Modes;
+using static Tolvane.Fight.Stages.StageInfo;
 using static Tolvane.Playthrough.Navigator;
-using static Tolvane.Stages.StageInfo;
 
 namespace Tolvane.Playthrough;
 

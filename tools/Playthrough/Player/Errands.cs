@@ -1,8 +1,8 @@
 using Tolvane.Content.Holdings;
-using Tolvane.Economy;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
 using static Tolvane.Playthrough.Navigator;
 
 namespace Tolvane.Playthrough;

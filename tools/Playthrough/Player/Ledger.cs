@@ -1,6 +1,6 @@
+using Tolvane.Fight.Stages;
 using Tolvane.Progression;
-using Tolvane.Stages;
-using static Tolvane.Stages.StageInfo;
+using static Tolvane.Fight.Stages.StageInfo;
 
 namespace Tolvane.Playthrough;
 

@@ -1,8 +1,8 @@
 using System.Numerics;
+using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
-using Tolvane.Menus;
-using Tolvane.Tutorial;
+using Tolvane.Interface;
 
 namespace Tolvane.Playthrough;
 

@@ -1,5 +1,5 @@
-using Tolvane.Content.Autoplay;
-using Tolvane.Menus;
+using Tolvane.Content.Fight.Bots;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Playthrough;
 

@@ -1,4 +1,4 @@
-using static Tolvane.Stages.StageInfo;
+using static Tolvane.Fight.Stages.StageInfo;
 
 namespace Tolvane.Playthrough;
 

@@ -1,11 +1,13 @@
 using Tolvane.Content.Holdings;
 using Tolvane.Core;
-using Tolvane.Menus;
-using Tolvane.Modes;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Progression.BrawlerScreen;
 using Tolvane.Progression.Pets;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Growth.BrawlerScreen;
+using Tolvane.Town.Menus;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Pets;
 using static Tolvane.Playthrough.Navigator;
 
 namespace Tolvane.Playthrough;

@@ -1,4 +1,4 @@
-using Tolvane.Content.Enemies;
+using Tolvane.Content.Fight.Enemies;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.DevTools;

@@ -2,7 +2,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.DevTools;
 using Tolvane.Engine;
-using Tolvane.Main;
+using Tolvane.Fight;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -2,7 +2,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Content.DevScenes;
 

@@ -1,17 +1,16 @@
-using Tolvane.Brawlers;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Modes;
+using Tolvane.Fight;
+using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Quests;
 using Tolvane.Services;
-using Tolvane.Stages;
-using Tolvane.Tutorial;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.DevTools;
 

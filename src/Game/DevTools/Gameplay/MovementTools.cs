@@ -1,9 +1,9 @@
-using Tolvane.Combat;
-using Tolvane.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
-using Tolvane.Roguelite;
+using Tolvane.Fight.Combat;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Roguelite;
 
 namespace Tolvane.DevTools;
 

@@ -1,9 +1,9 @@
 using System.Numerics;
-using Tolvane.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
+using Tolvane.Fight.Brawlers;
 
 namespace Tolvane.DevTools;
 

@@ -1,9 +1,9 @@
-using Tolvane.Economy;
+using Tolvane.DevTools.Legacy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Storage;
-using Tolvane.Persistence.Legacy;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.DevTools;
 

@@ -1,5 +1,5 @@
 using Tolvane.Engine;
-using Tolvane.Roguelite;
+using Tolvane.Fight.Roguelite;
 
 namespace Tolvane.DevTools;
 

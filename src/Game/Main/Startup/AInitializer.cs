@@ -1,5 +1,5 @@
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 
 namespace Tolvane.Main.Startup;
 

@@ -1,9 +1,9 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Stages;
 
 namespace Tolvane.Main.Startup;
 

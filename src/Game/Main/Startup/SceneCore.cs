@@ -1,6 +1,6 @@
 using System.Globalization;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 
 namespace Tolvane.Main.Startup;
 

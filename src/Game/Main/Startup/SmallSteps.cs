@@ -1,11 +1,11 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Main.Startup;
 

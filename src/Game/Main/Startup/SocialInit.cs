@@ -30,6 +30,6 @@ public sealed class SocialInit : AClientInitializer
     public void OnHideGame(bool isGameShown)
     {
         App.Time.Scale = isGameShown ? 1 : 0;
-        if (isGameShown) DevTools.SpeedRunStageController.instance?.ApplySpeedRun();
+        if (isGameShown) Fight.Stages.SpeedRunStageController.instance?.ApplySpeedRun();
     }
 }

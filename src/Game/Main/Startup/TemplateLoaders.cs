@@ -1,6 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 
 namespace Tolvane.Main.Startup;
 

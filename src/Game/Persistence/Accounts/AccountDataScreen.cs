@@ -1,8 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Main;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Services;
 

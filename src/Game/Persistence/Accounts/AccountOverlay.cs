@@ -1,7 +1,7 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus.Widgets;
+using Tolvane.Interface;
 
 namespace Tolvane.Persistence.Accounts;
 

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Services;
 
 namespace Tolvane.Persistence.Accounts;

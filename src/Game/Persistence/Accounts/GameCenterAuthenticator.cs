@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Services;
 
 namespace Tolvane.Persistence.Accounts;

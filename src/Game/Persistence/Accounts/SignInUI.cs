@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence.Cloud;
 
 namespace Tolvane.Persistence.Accounts;

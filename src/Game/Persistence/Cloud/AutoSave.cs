@@ -1,9 +1,9 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using Tolvane.Persistence.Accounts;
-using Tolvane.Stages;
 
 namespace Tolvane.Persistence.Cloud;
 

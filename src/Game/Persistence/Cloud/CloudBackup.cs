@@ -1,7 +1,7 @@
 using Tolvane.Core.Localization;
+using Tolvane.Fight.Stages;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Stages;
 
 namespace Tolvane.Persistence.Cloud;
 

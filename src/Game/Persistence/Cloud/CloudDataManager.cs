@@ -1,8 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Persistence.Cloud;

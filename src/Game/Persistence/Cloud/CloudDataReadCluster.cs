@@ -1,8 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
-using Tolvane.Menus;
-using Tolvane.Quests;
+using Tolvane.Interface;
+using Tolvane.Progression;
 using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;

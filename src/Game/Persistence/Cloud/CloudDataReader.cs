@@ -1,6 +1,6 @@
 using System.Text;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Services;
 

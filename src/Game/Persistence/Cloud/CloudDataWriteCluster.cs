@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
-using Tolvane.Menus;
+using Tolvane.Interface;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,8 +1,8 @@
-using Tolvane.Brawlers.Autoplay;
 using Tolvane.Core;
+using Tolvane.Fight.Brawlers.Autoplay;
 using Tolvane.Main.Startup;
-using Tolvane.Menus;
 using Tolvane.Services;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,8 +1,8 @@
 using Tolvane.Core.Localization;
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Persistence;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Progression;
 

@@ -1,8 +1,7 @@
-using Tolvane.Combat;
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
-using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Town.Quests;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression.Pets;

@@ -1,12 +1,12 @@
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Menus;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression.Stats;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
 
 namespace Tolvane.Progression.Pets;
 

@@ -1,7 +1,7 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
+using Tolvane.Interface;
 using Tolvane.Main.Startup;
-using Tolvane.Menus;
 
 namespace Tolvane.Services;
 

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Messages;
-using Tolvane.Stages;
+using Tolvane.Fight.Stages;
 
 namespace Tolvane.Services;
 

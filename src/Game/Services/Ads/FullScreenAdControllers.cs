@@ -1,9 +1,9 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
-using Tolvane.Menus;
-using Tolvane.Stages;
-using Tolvane.Tutorial;
+using Tolvane.Fight.Stages;
+using Tolvane.Interface;
+using Tolvane.Persistence;
 
 namespace Tolvane.Services;
 

@@ -1,11 +1,11 @@
 using System.Globalization;
-using Tolvane.Economy;
-using Tolvane.Enemies;
 using Tolvane.Engine;
+using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Quests;
-using Tolvane.Stages;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Services;
 

@@ -1,5 +1,5 @@
 using Tolvane.Engine.Storage;
-using Tolvane.Quests;
+using Tolvane.Progression;
 using Tolvane.Services;
 
 namespace Tolvane.Persistence.Cloud;

@@ -1,5 +1,5 @@
-using Tolvane.Modes;
 using Tolvane.Services;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,5 +1,5 @@
-using Tolvane.Economy;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Persistence.Cloud;
 

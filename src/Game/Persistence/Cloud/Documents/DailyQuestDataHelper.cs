@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
-using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,8 +1,8 @@
 using Tolvane.Engine;
-using Tolvane.Modes;
+using Tolvane.Fight.Stages;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Stages;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Persistence.Cloud;
 

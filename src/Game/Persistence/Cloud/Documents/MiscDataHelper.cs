@@ -1,9 +1,9 @@
 using System.Globalization;
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
-using Tolvane.Modes;
 using Tolvane.Services;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Modes;
 using static Tolvane.Core.GlobalConstants;
 
 namespace Tolvane.Persistence.Cloud;

@@ -1,8 +1,7 @@
 using Tolvane.Core;
-using Tolvane.Economy;
 using Tolvane.Engine;
 using Tolvane.Services;
-using Tolvane.Tutorial;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
-using Tolvane.Modes;
 using Tolvane.Services;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,5 +1,5 @@
-using Tolvane.Quests;
 using Tolvane.Services;
+using Tolvane.Town.Quests;
 
 namespace Tolvane.Persistence.Cloud;
 

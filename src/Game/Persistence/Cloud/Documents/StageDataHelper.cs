@@ -1,5 +1,5 @@
+using Tolvane.Fight.Stages;
 using Tolvane.Services;
-using Tolvane.Stages;
 
 namespace Tolvane.Persistence.Cloud;
 

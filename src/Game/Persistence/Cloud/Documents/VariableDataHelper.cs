@@ -1,5 +1,4 @@
 using Tolvane.Services;
-using Tolvane.Tutorial;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,0 +1,16 @@
+using Tolvane.Engine;
+using Tolvane.Fight.Stages;
+
+namespace Tolvane.Content.Fight.Battle;
+
+/// <summary>In an endless stage, shows the kill count of the endless spawner. In all other stages, shows the normal kill count.</summary>
+sealed class KillCountChoice : Component
+{
+    public SceneNode normalCount = null!, endlessCount = null!;
+
+    protected override void Update()
+    {
+        endlessCount.IsActive = EndlessSpawner.instance is { } spawner && spawner.Find<Stages.CrowdLimit>() == null;
+        normalCount.IsActive = !endlessCount.IsActive;
+    }
+}

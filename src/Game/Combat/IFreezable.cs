@@ -1,9 +1,0 @@
-namespace Tolvane.Combat;
-
-public interface IFreezable
-{
-    void Freeze(float duration);
-    void Freeze();
-    void ThawImmediate();
-    void Thaw(float minusDuration);
-}

@@ -1,7 +1,0 @@
-namespace Tolvane.Enemies;
-
-/// <summary>Tells the action to start the lunge when an event of the clip says so.</summary>
-public sealed class AswangEnemyAnimationController : EnemyAnimationController
-{
-    public void BeginLunge() => ((AswangAction)characterAction).BeginLunge();
-}

@@ -1,0 +1,16 @@
+using Tolvane.Town.Economy;
+
+namespace Tolvane.Town.MapAreas;
+
+public interface IAreaRewardService
+{
+    GachaPremiumItem? GetReward(string areaId);
+}
+
+/// <summary>Finds the reward in the chest of an area.</summary>
+public sealed class AreaRewardService : SceneService<IAreaRewardService>, IAreaRewardService
+{
+    public AreaRewardRelDataContainer _areaRewardRelDataContainer = null!;
+
+    public GachaPremiumItem? GetReward(string areaId) => _areaRewardRelDataContainer.areaRewardsRel.Find(row => row.areaId == areaId)?.reward;
+}

@@ -1,0 +1,21 @@
+using Tolvane.Core;
+using Tolvane.Fight;
+using Tolvane.Progression;
+
+namespace Tolvane.Town.Quests;
+
+/// <summary>Counts a victory for the element of the brawler that leads the team: rock, paper or scissors.</summary>
+public static class UsedCharacterRegisterHandler
+{
+    public static void Handle()
+    {
+        DailyQuestManager.QuestEvent? counted = GameManager.instance!.GetSelectedCharacterData()?.characterGlobalData.element switch
+        {
+            WeaknessTriangle.Element.ROCK => DailyQuestManager.QuestEvent.USE_POWER_CHARACTER,
+            WeaknessTriangle.Element.PAPER => DailyQuestManager.QuestEvent.USE_SPEED_CHARACTER,
+            WeaknessTriangle.Element.SCISSORS => DailyQuestManager.QuestEvent.USE_TECH_CHARACTER,
+            _ => null,
+        };
+        if (counted is { } kind) QuestEvents.Add(kind);
+    }
+}

@@ -1,0 +1,16 @@
+using Tolvane.Dialogues;
+using Tolvane.Town.Menus;
+
+namespace Tolvane.Town.Tutorial;
+
+// Not used by the game itself
+
+/// <summary>
+/// If `open` is true, this condition is met while the chapter menu is open. Otherwise it is met while the menu is closed or does not exist.
+/// </summary>
+public sealed class ChapterMenuOpenState : ConditionState
+{
+    public bool open;
+
+    public override bool IsSatisfied() => (StageScreenMenu.instance?.activeChapterMenu is { Node.IsActive: true }) == open;
+}

@@ -1,9 +1,0 @@
-namespace Tolvane.Tutorial;
-
-public sealed class NotCondition : ScriptableCondition
-{
-    public ScriptableCondition _conditionToInverse = null!;
-
-    public override string GetDescription() => "Inverse of " + _conditionToInverse.GetDescription();
-    public override bool IsSatisfied() => !_conditionToInverse.IsSatisfied();
-}

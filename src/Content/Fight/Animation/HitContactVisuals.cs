@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Content.Fight.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Puppets;

@@ -10,7 +10,7 @@ sealed class KillCountChoice : Component
 
     protected override void Update()
     {
-        endlessCount.IsActive = EndlessSpawner.instance is { } spawner && spawner.Find<Stages.CrowdLimit>() == null;
+        endlessCount.IsActive = EndlessSpawner.instance is { } spawner && spawner.Find<CrowdLimit>() == null;
         normalCount.IsActive = !endlessCount.IsActive;
     }
 }

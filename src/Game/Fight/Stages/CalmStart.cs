@@ -1,11 +1,10 @@
 using Tolvane.Engine;
 using Tolvane.Fight.Enemies;
-using Tolvane.Fight.Stages;
 
-namespace Tolvane.Content.Fight.Stages;
+namespace Tolvane.Fight.Stages;
 
 /// <summary>Holds the enemies of the first room back for a moment, until the player has looked around.</summary>
-sealed class CalmStart : Component
+public sealed class CalmStart : Component
 {
     const float DecisionDelay = 1.1f;
 

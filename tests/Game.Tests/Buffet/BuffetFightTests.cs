@@ -5,6 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Fight;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Fight.Stages.Props;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;

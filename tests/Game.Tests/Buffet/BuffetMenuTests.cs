@@ -2,6 +2,7 @@ using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine.Input;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Tests.Menus;

@@ -4,6 +4,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Fight;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Tests.Framework;

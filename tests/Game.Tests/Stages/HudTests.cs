@@ -12,12 +12,12 @@ using Tolvane.Fight.Combat;
 using Tolvane.Fight.Combat.Buffs;
 using Tolvane.Fight.Enemies;
 using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Fight.Stages.Props;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Fight.Stages.View;
 using Tolvane.Interface;
 using Tolvane.Tests.Framework;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Stages;
 

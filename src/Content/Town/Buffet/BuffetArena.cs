@@ -3,6 +3,7 @@ using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Modes;
@@ -59,11 +60,11 @@ static class BuffetArena
         buffet.Play();
     }
 
-    static Tolvane.Town.Modes.StageLayout Layout(float left)
+    static Tolvane.Fight.Stages.Buffet.StageLayout Layout(float left)
     {
         var play = StageBuilder.Box(left, left + Width);
         var area = new SectionArea { bounds = new() { bounds = play } };
-        var layout = new Tolvane.Town.Modes.StageLayout
+        var layout = new Tolvane.Fight.Stages.Buffet.StageLayout
         {
             sectionArea = area,
             playerSpawnPositions = Points("start", PlayerPlaces),

@@ -4,8 +4,8 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Fight.Stages.Props;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Content.Town.Buffet;
 

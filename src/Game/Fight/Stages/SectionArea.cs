@@ -4,8 +4,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Fight.Stages.Screens;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Fight.Stages;
 

@@ -1,10 +1,10 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Fight.Stages;
 

@@ -3,8 +3,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Fight.Stages.Screens;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Content.Fight.Battle;
 

@@ -1,7 +1,7 @@
 using Tolvane.Fight.Combat;
 using Tolvane.Fight.Combat.Skills;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Progression;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Fight.Enemies.Bosses;
 

@@ -3,7 +3,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Modes;
+using Tolvane.Fight.Stages.Buffet;
 
 namespace Tolvane.Fight.Stages.Screens;
 

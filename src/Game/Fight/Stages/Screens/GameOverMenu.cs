@@ -4,13 +4,13 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Roguelite;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Sound;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Fight.Stages.Screens;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
 using Tolvane.Engine;
-using Tolvane.Town.Modes;
+using Tolvane.Fight.Stages.Buffet;
 
 namespace Tolvane.Fight.Stages.View;
 

@@ -4,6 +4,7 @@ using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using static Tolvane.Core.Localization.LocalizationTermConstants;

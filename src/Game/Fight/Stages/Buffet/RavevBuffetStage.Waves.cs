@@ -1,14 +1,12 @@
 using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Fight;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Enemies;
-using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Props;
 using Tolvane.Fight.Stages.Screens;
 
-namespace Tolvane.Town.Modes;
+namespace Tolvane.Fight.Stages.Buffet;
 
 /// <summary>
 /// Runs the waves. For each wave, it loads the enemies and shows a banner. The enemies appear while the banner is shown, and wait until it has gone.

@@ -1,5 +1,5 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Brawlers;
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Core.Localization;
 using Tolvane.Engine;

@@ -4,7 +4,6 @@ using Tolvane.Content.Services;
 using Tolvane.Engine;
 using Tolvane.Engine.Backdrops;
 using Tolvane.Fight;
-using Tolvane.Main;
 using Tolvane.Main.Startup;
 using Tolvane.Persistence;
 using Tolvane.Services;
@@ -23,7 +22,7 @@ public static class Boot
         new Town.Accounts.AccountsFeature(),
         new Services.ServicesFeature(),
         new Town.Cloud.CloudFeature(),
-        new Holdings.HoldingsFeature(),
+        new Economy.HoldingsFeature(),
         new Fight.Combat.CombatFeature(),
         new Fight.Brawlers.BrawlersFeature(),
         new Fight.Stages.StagesFeature(),

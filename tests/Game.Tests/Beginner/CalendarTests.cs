@@ -1,11 +1,11 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Persistence;
-using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Economy;
 using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Menus;

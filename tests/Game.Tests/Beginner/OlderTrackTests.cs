@@ -1,6 +1,6 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Fight.Combat;
-using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Economy;
 using Tolvane.Town.Growth.BrawlerScreen;
 using Tolvane.Town.Menus;
 using Tolvane.Town.Quests;

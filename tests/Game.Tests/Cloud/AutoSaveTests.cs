@@ -1,5 +1,5 @@
 using Microsoft.Data.Sqlite;
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Engine;

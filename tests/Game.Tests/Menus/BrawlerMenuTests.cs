@@ -1,5 +1,5 @@
 using System.Numerics;
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Startup;
 using Tolvane.Core;

@@ -1,5 +1,5 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Bots;
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
@@ -8,7 +8,7 @@ using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.GameEventSystem;
-using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Economy;
 using Tolvane.Tests.Menus;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Quests;

@@ -1,8 +1,8 @@
 using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Services;
+using Tolvane.Tests.Economy;
 using Tolvane.Tests.Framework;
-using Tolvane.Tests.Holdings;
 using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Services;

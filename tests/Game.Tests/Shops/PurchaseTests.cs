@@ -1,4 +1,4 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Core;
 using Tolvane.Fight;
 using Tolvane.Fight.Stages;

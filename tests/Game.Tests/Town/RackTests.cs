@@ -1,8 +1,8 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Core;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight.Stages;
-using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Economy;
 using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 

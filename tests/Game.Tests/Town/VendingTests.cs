@@ -1,10 +1,10 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Tests.Holdings;
+using Tolvane.Tests.Economy;
 using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Menus;

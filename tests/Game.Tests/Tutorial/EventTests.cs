@@ -1,9 +1,9 @@
 using System.Numerics;
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Bots;
 using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Fight.Enemies;
 using Tolvane.Content.Fight.Stages;
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Startup;
 using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;

@@ -1,6 +1,6 @@
 using System.Numerics;
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Brawlers;
-using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Dialogues;
 using Tolvane.Engine;

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Content.Startup;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;

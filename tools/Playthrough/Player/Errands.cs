@@ -1,4 +1,4 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;

@@ -1,5 +1,5 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Brawlers;
-using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Fight.Stages;

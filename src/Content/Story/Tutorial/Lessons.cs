@@ -1,6 +1,6 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Fight.Stages;
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
 using Tolvane.Core.Localization;

@@ -1,4 +1,4 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Dialogues;
 using Tolvane.Town.Menus;
 using Tolvane.Town.Quests.Beginner;

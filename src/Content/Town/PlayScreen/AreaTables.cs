@@ -1,6 +1,6 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Enemies;
 using Tolvane.Content.Fight.Stages;
-using Tolvane.Content.Holdings;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;

@@ -1,5 +1,5 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Brawlers;
-using Tolvane.Content.Holdings;
 using Tolvane.Progression;
 using static Tolvane.Fight.Combat.Character;
 using static Tolvane.Progression.AchievementEvent;

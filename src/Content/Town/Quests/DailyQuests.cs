@@ -1,4 +1,4 @@
-using Tolvane.Content.Holdings;
+using Tolvane.Content.Economy;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Menus;

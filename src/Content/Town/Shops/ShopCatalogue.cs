@@ -1,5 +1,5 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Brawlers;
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Town.Offers;
 using Tolvane.Content.Town.PlayScreen;
 using Tolvane.Core;

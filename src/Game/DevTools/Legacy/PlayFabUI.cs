@@ -3,7 +3,6 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
-using Tolvane.Persistence;
 using Tolvane.Services;
 using static Tolvane.DevTools.Legacy.PlayFabLogin;
 

@@ -1,5 +1,5 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Stages;
-using Tolvane.Content.Holdings;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Input;

@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Progression;
+using Tolvane.Town.Modes;
 
 namespace Tolvane.Town.Growth;
 

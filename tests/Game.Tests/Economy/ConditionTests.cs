@@ -2,7 +2,7 @@ using Tolvane.Dialogues;
 using Tolvane.Persistence;
 using static Tolvane.Dialogues.Condition;
 
-namespace Tolvane.Tests.Holdings;
+namespace Tolvane.Tests.Economy;
 
 public sealed class ConditionTests
 {

@@ -4,7 +4,7 @@ using Tolvane.Progression.Stats;
 using static Tolvane.Progression.InventoryItem;
 using static Tolvane.Progression.Stats.ComputationStat;
 
-namespace Tolvane.Content.Holdings;
+namespace Tolvane.Content.Economy;
 
 /// <summary>The twelve cats with their prices and bonuses. The index of a cat in the list is its id.</summary>
 static class PetPrices

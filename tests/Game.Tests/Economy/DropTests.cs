@@ -1,11 +1,11 @@
+using Tolvane.Content.Economy;
 using Tolvane.Content.Fight.Brawlers;
-using Tolvane.Content.Holdings;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Town.Economy;
 
-namespace Tolvane.Tests.Holdings;
+namespace Tolvane.Tests.Economy;
 
 public sealed class DropTests : IDisposable
 {

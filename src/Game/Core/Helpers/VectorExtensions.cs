@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Tolvane.Core.Scenery;
+namespace Tolvane.Core.Helpers;
 
 static class VectorExtensions
 {

@@ -11,7 +11,7 @@ using Tolvane.Services;
 using Tolvane.Town.Menus;
 using static Tolvane.Town.Quests.DailyQuestManager;
 
-namespace Tolvane.Tests.Holdings;
+namespace Tolvane.Tests.Economy;
 
 public sealed class FirstChapterTests
 {

@@ -1,6 +1,6 @@
 using Tolvane.Progression;
 
-namespace Tolvane.Content.Holdings;
+namespace Tolvane.Content.Economy;
 
 static class Curves
 {

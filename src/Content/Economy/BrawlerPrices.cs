@@ -1,6 +1,6 @@
 using Tolvane.Progression;
 
-namespace Tolvane.Content.Holdings;
+namespace Tolvane.Content.Economy;
 
 /// <summary>
 /// The prices of a brawler's levels and of a higher level limit. They are the same for all brawlers.

@@ -2,8 +2,9 @@ using System.Globalization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Persistence;
+using Tolvane.Progression;
 
-namespace Tolvane.Progression;
+namespace Tolvane.Town.Modes;
 
 /// <summary>
 /// Tells whether a brawler is full. A full brawler has already won today in the buffet, a battle mode. It can fight there again only after an ad.

@@ -11,7 +11,7 @@ using Tolvane.Town.Modes;
 using Tolvane.Town.Quests;
 using static Tolvane.Progression.InventoryItem;
 
-namespace Tolvane.Content.Holdings;
+namespace Tolvane.Content.Economy;
 
 /// <summary>
 /// Sets up what the player collects: items, energy, tickets, pets and quests. Prices and rewards are in this folder, except for the gems that

@@ -4,7 +4,7 @@ using Tolvane.Fight;
 using Tolvane.Fight.Stages;
 using Tolvane.Sound;
 
-namespace Tolvane.Content.Fight.Spectacle;
+namespace Tolvane.Content.Fight.Effects;
 
 /// <summary>
 /// A looping sound that lasts while its node is active, such as the sound of a beam or a fire. It pauses while the fight stands still or is over.

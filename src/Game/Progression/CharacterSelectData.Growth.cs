@@ -4,7 +4,6 @@ using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Services;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Progression;
 
@@ -108,12 +107,12 @@ public sealed partial class CharacterSelectData
     {
         data.currentLevel = level;
         UpdateModelLevel();
-        if (data.characterName == "Teyan") QuestEvents.ReportReached(DailyQuestManager.QuestEvent.REACH_LEVEL_TEYAN, level);
-        QuestEvents.ReportReached(DailyQuestManager.QuestEvent.REACH_LEVEL, level);
+        if (data.characterName == "Teyan") QuestEvents.ReportReached(QuestEvent.REACH_LEVEL_TEYAN, level);
+        QuestEvents.ReportReached(QuestEvent.REACH_LEVEL, level);
         Save();
         if (isEarned) Analytics.CharacterLevelUp(this);
         AchievementManager.LevelUp(characterGlobalData.characterName, level);
-        QuestEvents.Add(DailyQuestManager.QuestEvent.LEVEL_UP_CHARACTER);
+        QuestEvents.Add(QuestEvent.LEVEL_UP_CHARACTER);
         CharacterManager.CheckBrawlerNotif();
     }
 

@@ -6,7 +6,6 @@ using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages.View;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Brawlers;
 
@@ -50,7 +49,7 @@ public partial class PlayerAction
         HealFromPets(killResult.HitCount, attackHitValues.attackType);
         if (attackHitValues.IsItemType()) WearOutItem();
         CheckLifeSteal(killResult.HitCount, killResult.DamageDealt, killResult, attackHitValues);
-        QuestEvents.Add(DailyQuestManager.QuestEvent.DAMAGE_DEALT, killResult.DamageDealt);
+        QuestEvents.Add(QuestEvent.DAMAGE_DEALT, killResult.DamageDealt);
         if (attackHitValues.attackType == AttackType.SPECIAL) BurstComboManager.RegisterCombo(killResult.DamageDealt);
         else
         {
@@ -89,23 +88,23 @@ public partial class PlayerAction
         var tech = kills.GetCount(WeaknessTriangle.Element.SCISSORS);
         // Report only one element for each hit, even if enemies of several elements were knocked out. If no enemy was knocked out, the reported
         // number is 0.
-        var (kind, count) = tech > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_TECH_TYPE, tech)
-            : speed > 0 ? (DailyQuestManager.QuestEvent.KO_ENEMY_SPEED_TYPE, speed)
-            : (DailyQuestManager.QuestEvent.KO_ENEMY_POWER_TYPE, power);
+        var (kind, count) = tech > 0 ? (QuestEvent.KO_ENEMY_TECH_TYPE, tech)
+            : speed > 0 ? (QuestEvent.KO_ENEMY_SPEED_TYPE, speed)
+            : (QuestEvent.KO_ENEMY_POWER_TYPE, power);
         QuestEvents.Add(kind, count);
-        QuestEvents.Add(DailyQuestManager.QuestEvent.KO_ENEMY_ANY_TYPE, count);
-        if (hitValues.IsItemType()) QuestEvents.Add(DailyQuestManager.QuestEvent.KO_ENEMY_W_WEAPON, power + speed + tech);
+        QuestEvents.Add(QuestEvent.KO_ENEMY_ANY_TYPE, count);
+        if (hitValues.IsItemType()) QuestEvents.Add(QuestEvent.KO_ENEMY_W_WEAPON, power + speed + tech);
         else RegisterActionKillEvent(hitValues.attackType, power + speed + tech);
     }
 
     public static void RegisterActionKillEvent(AttackType attackType, int deadCount)
     {
-        DailyQuestManager.QuestEvent? kind = attackType switch
+        QuestEvent? kind = attackType switch
         {
-            AttackType.JUMP => DailyQuestManager.QuestEvent.KO_ENEMY_W_JUMP_ATTACK,
-            AttackType.DASH => DailyQuestManager.QuestEvent.KO_ENEMY_W_DASH_ATTACK,
-            AttackType.CHARGE => DailyQuestManager.QuestEvent.KO_ENEMY_W_CHARGE_ATTACK,
-            AttackType.GRAB => DailyQuestManager.QuestEvent.KO_ENEMY_W_GRAB_ATTACK,
+            AttackType.JUMP => QuestEvent.KO_ENEMY_W_JUMP_ATTACK,
+            AttackType.DASH => QuestEvent.KO_ENEMY_W_DASH_ATTACK,
+            AttackType.CHARGE => QuestEvent.KO_ENEMY_W_CHARGE_ATTACK,
+            AttackType.GRAB => QuestEvent.KO_ENEMY_W_GRAB_ATTACK,
             _ => null,
         };
         if (kind != null) QuestEvents.Add(kind.Value, deadCount);

@@ -6,7 +6,6 @@ using Tolvane.Fight.Combat.CombatMechanics;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Props;
 using Tolvane.Progression;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Brawlers;
 
@@ -68,7 +67,7 @@ public partial class PlayerAction
         character.SetPickedUpItem();
         SetAttackTimer(actionClips.pickUpClip?.Length ?? 0);
         animationController.TriggerPickUp();
-        QuestEvents.Add(DailyQuestManager.QuestEvent.PICK_UP_ITEM);
+        QuestEvents.Add(QuestEvent.PICK_UP_ITEM);
     }
 
     public override void ItemAttack()

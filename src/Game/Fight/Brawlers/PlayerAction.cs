@@ -5,7 +5,6 @@ using Tolvane.Fight.Combat.CombatMechanics;
 using Tolvane.Fight.Stages.View;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Brawlers;
 
@@ -180,7 +179,7 @@ public partial class PlayerAction : CharacterAction
         SetAttackTimer(actionClips.dashAttackClip?.Length ?? 0);
         animationController.TriggerDashAttack();
         OnDashAttackHandler?.Invoke();
-        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_DASH_ATTACK);
+        QuestEvents.Add(QuestEvent.DO_DASH_ATTACK);
     }
 
     public override void JumpAttack()
@@ -191,7 +190,7 @@ public partial class PlayerAction : CharacterAction
         base.JumpAttack();
         RiseAndFall(attackTimer, JumpAttackHeight);
         OnJumpAttackHandler?.Invoke();
-        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_JUMP_ATTACK);
+        QuestEvents.Add(QuestEvent.DO_JUMP_ATTACK);
         Publish(new JumpAttackSignal(character));
         Process(JumpAttackInstance);
     }
@@ -254,7 +253,7 @@ public partial class PlayerAction : CharacterAction
         animationController.TriggerChargeAttack();
         EndCharge();
         OnChargeAttackHandler?.Invoke();
-        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_CHARGE_ATTACK);
+        QuestEvents.Add(QuestEvent.DO_CHARGE_ATTACK);
         if (player.data.chargeSkill is { durationArmor: > 0 and var hits })
         {
             SetSuperArmor(1, hits, isUpdate: false);
@@ -274,7 +273,7 @@ public partial class PlayerAction : CharacterAction
         SetInvulnerableTimer(attackTimer);
         base.StartSpecial();
         OnSpecialAttackHandler?.Invoke();
-        QuestEvents.Add(DailyQuestManager.QuestEvent.DO_SPECIAL_ATTACK);
+        QuestEvents.Add(QuestEvent.DO_SPECIAL_ATTACK);
         CameraShakeController.TryZoomIn();
         Process(BurstAttackInstance);
     }

@@ -4,7 +4,6 @@ using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Fight.Stages.View;
 using Tolvane.Progression;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Combat;
 
@@ -59,7 +58,7 @@ public sealed class ComboManager : Component
         currentCombo += count;
         DirtyComboFlag = true;
         comboTimer = comboExpiration;
-        QuestEvents.ReportReached(DailyQuestManager.QuestEvent.COMBO_COUNT, currentCombo);
+        QuestEvents.ReportReached(QuestEvent.COMBO_COUNT, currentCombo);
     }
 
     protected override void Update()

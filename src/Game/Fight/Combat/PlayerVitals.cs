@@ -2,7 +2,6 @@ using Tolvane.Engine;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Combat;
 
@@ -92,7 +91,7 @@ public sealed class PlayerStaminaVital : Vital
     {
         restTimer = restDuration;
         base.Consume(count);
-        QuestEvents.Add(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count);
+        QuestEvents.Add(QuestEvent.CONSUME_STAMINA, count);
     }
 
     protected override void Update()
@@ -122,7 +121,7 @@ public sealed class PlayerEnergyVital : Vital
 {
     public override void Consume(int count)
     {
-        QuestEvents.Add(DailyQuestManager.QuestEvent.CONSUME_STAMINA, count);
+        QuestEvents.Add(QuestEvent.CONSUME_STAMINA, count);
         base.Consume(count);
     }
 }

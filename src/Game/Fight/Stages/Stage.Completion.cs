@@ -12,7 +12,6 @@ using Tolvane.Services;
 using Tolvane.Town.MapAreas;
 using Tolvane.Town.Modes;
 using Tolvane.Town.Quests;
-using static Tolvane.Town.Quests.DailyQuestManager;
 
 namespace Tolvane.Fight.Stages;
 

@@ -1,7 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Progression.Stats;
 using Tolvane.Services;
-using Tolvane.Town.Quests;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Progression.Pets;
@@ -117,8 +116,8 @@ public sealed class Cat : Asset
     {
         level++;
         CatSystem.SaveCatData(this);
-        if (petName == QuestPet) QuestEvents.ReportReached(DailyQuestManager.QuestEvent.REACH_LEVEL_NYX, level);
-        QuestEvents.Add(DailyQuestManager.QuestEvent.LEVEL_UP_PET);
+        if (petName == QuestPet) QuestEvents.ReportReached(QuestEvent.REACH_LEVEL_NYX, level);
+        QuestEvents.Add(QuestEvent.LEVEL_UP_PET);
         Analytics.PetLevelUp(this);
         CatSystem.CheckPetNotif();
     }

@@ -9,11 +9,11 @@ public static class UsedCharacterRegisterHandler
 {
     public static void Handle()
     {
-        DailyQuestManager.QuestEvent? counted = GameManager.instance!.GetSelectedCharacterData()?.characterGlobalData.element switch
+        QuestEvent? counted = GameManager.instance!.GetSelectedCharacterData()?.characterGlobalData.element switch
         {
-            WeaknessTriangle.Element.ROCK => DailyQuestManager.QuestEvent.USE_POWER_CHARACTER,
-            WeaknessTriangle.Element.PAPER => DailyQuestManager.QuestEvent.USE_SPEED_CHARACTER,
-            WeaknessTriangle.Element.SCISSORS => DailyQuestManager.QuestEvent.USE_TECH_CHARACTER,
+            WeaknessTriangle.Element.ROCK => QuestEvent.USE_POWER_CHARACTER,
+            WeaknessTriangle.Element.PAPER => QuestEvent.USE_SPEED_CHARACTER,
+            WeaknessTriangle.Element.SCISSORS => QuestEvent.USE_TECH_CHARACTER,
             _ => null,
         };
         if (counted is { } kind) QuestEvents.Add(kind);

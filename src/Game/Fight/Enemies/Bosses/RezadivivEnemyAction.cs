@@ -6,7 +6,6 @@ using Tolvane.Fight.Combat.CombatMechanics;
 using Tolvane.Fight.Combat.Skills;
 using Tolvane.Fight.Stages.View;
 using Tolvane.Progression;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Enemies.Bosses;
 
@@ -199,7 +198,7 @@ public sealed class RezadivivEnemyAction : BossAction
     public override void OnBossDeath()
     {
         AchievementManager.BossDefeated(AchievementEvent.DEFEAT_VIREVUV_EASY, AchievementEvent.DEFEAT_VIREVUV_HARD);
-        QuestEvents.Add(DailyQuestManager.QuestEvent.KO_VIREVUV, 1);
+        QuestEvents.Add(QuestEvent.KO_VIREVUV, 1);
     }
 }
 

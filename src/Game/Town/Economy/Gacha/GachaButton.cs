@@ -3,7 +3,6 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Town.Economy;
 
@@ -40,7 +39,7 @@ public class GachaButton : PremiumShopButton
         if (!CheckCost(isFree)) return;
         JarProduct.ReportOpening();
         Open(JarProduct.GetRandomLoots(), isFree);
-        if (item.term == SPECIAL) QuestEvents.Add(DailyQuestManager.QuestEvent.OPEN_SPECIAL_GACHA);
+        if (item.term == SPECIAL) QuestEvents.Add(QuestEvent.OPEN_SPECIAL_GACHA);
     }
 
     public override void UpdateDisplay()

@@ -2,7 +2,6 @@ using Tolvane.Progression;
 using Tolvane.Town.Growth;
 using Tolvane.Town.Menus.OlderStages;
 using Tolvane.Town.Pets;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Town.Menus;
 
@@ -37,7 +36,7 @@ public static class PanelsManager
     public static void ShowDailyQuest()
     {
         HidePlayTab();
-        QuestEvents.Add(DailyQuestManager.QuestEvent.ACCESS_DAILY_QUEST);
+        QuestEvents.Add(QuestEvent.ACCESS_DAILY_QUEST);
         Find(OverworldPanel.Kind.DAILY_QUEST)?.Show();
     }
 

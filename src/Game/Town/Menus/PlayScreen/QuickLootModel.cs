@@ -6,7 +6,6 @@ using Tolvane.Progression;
 using Tolvane.Sound;
 using Tolvane.Town.Economy;
 using Tolvane.Town.MapAreas;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Town.Menus;
 
@@ -79,7 +78,7 @@ public sealed class QuickLootAdapter
     {
         if (isOnCD || !(isFree ? _stageInfo.FreeAutoLoot() : _stageInfo.AutoLoot())) return;
         RerandomItem();
-        QuestEvents.Add(DailyQuestManager.QuestEvent.QUICK_LOOT);
+        QuestEvents.Add(QuestEvent.QUICK_LOOT);
         StaticAudioSource.Play(GlobalSettings.quickLootAudio, oneShot: true);
         model.cd = cooldown;
         model.onQuickloot?.Invoke();

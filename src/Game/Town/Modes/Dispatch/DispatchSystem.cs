@@ -7,7 +7,6 @@ using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Menus;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Town.Modes;
 
@@ -100,7 +99,7 @@ public sealed class DispatchSystem : Component
             dispatches.Add(info);
         }
         if (info.currentDispatch != null || !Inventory.Instance.TryPay([area.GetDispatchCost()])) return;
-        QuestEvents.Add(DailyQuestManager.QuestEvent.DISPATCH_ANY_BRAWLER);
+        QuestEvents.Add(QuestEvent.DISPATCH_ANY_BRAWLER);
         Analytics.DispatchStart(chapter.chapterNumber);
         info.SetDispatch(App.Clock.Now.AddHours(dispatchHours), brawler);
         if (isTutorial) info.SetDispatchTutorial();

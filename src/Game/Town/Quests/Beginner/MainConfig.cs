@@ -31,7 +31,7 @@ public sealed class QuestConfig : Asset
 
     /// <summary>The localization term of the description. In its text, {0} stands for `requiredProgress`.</summary>
     public string description = "";
-    public DailyQuestManager.QuestEvent eventType;
+    public QuestEvent eventType;
     public int requiredProgress;
 
     /// <summary>Whether the progress starts at 0. Otherwise it starts at the player's all-time total of the event.</summary>

@@ -81,7 +81,7 @@ public sealed class QuestModel(QuestConfig config)
     public QuestConfig questConfig => config;
     public string id => config.id;
     public string description => config.description;
-    public DailyQuestManager.QuestEvent eventType => config.eventType;
+    public QuestEvent eventType => config.eventType;
     public ItemAmountPair? mainReward => config.mainReward;
     public ItemAmountPair? otherReward => config.otherReward;
     public int requiredProgress => config.requiredProgress;

@@ -16,7 +16,7 @@ public static class UpdateHelper
     }
 
     /// <summary>Returns all beginner quests that count this event, including locked and claimed ones.</summary>
-    public static IReadOnlyList<QuestModel> GetQuestWithEventType(DailyQuestManager.QuestEvent kind)
+    public static IReadOnlyList<QuestModel> GetQuestWithEventType(QuestEvent kind)
     {
         if (BeginnerQuestModelProvider.LocatedModel is not { } model) return [];
         List<QuestModel>? found = null;

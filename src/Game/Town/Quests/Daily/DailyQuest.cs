@@ -18,7 +18,7 @@ public sealed class DailyQuest : Asset
 
     /// <summary>The id under which the quest's progress is saved.</summary>
     public int id = -1;
-    public DailyQuestManager.QuestEvent questEvent;
+    public QuestEvent questEvent;
     public int requiredValue = 10;
     public Reward? reward;
 
@@ -68,7 +68,7 @@ public sealed class DailyQuestProgress(DailyQuest dailyQuest)
     public bool IsClaimable() => IsComplete() && !claimed;
     public void SetGroup(QuestGroup group) => _group = group;
 
-    public void OnEvent(DailyQuestManager.QuestEvent kind, int value, bool replacement)
+    public void OnEvent(QuestEvent kind, int value, bool replacement)
     {
         if (kind != quest.questEvent || IsComplete()) return;
         DevLog.Write($"DQ REGISTER: {kind} {value} {replacement}");

@@ -27,7 +27,7 @@ public sealed class QuestModel(QuestConfig config, QuestModel.TierModel[] tierMo
     int _currentTierIndex;
 
     public QuestConfig questConfig => config;
-    public DailyQuestManager.QuestEvent questEvent => config._questEvent;
+    public QuestEvent questEvent => config._questEvent;
     public TierModel[] tiers => tierModels;
     public TierModel currentTier => tierModels[_currentTierIndex];
     public int requiredProgress => currentTier.requiredCount;

@@ -11,7 +11,6 @@ using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Town.MapAreas;
 using Tolvane.Town.Modes;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Stages;
 

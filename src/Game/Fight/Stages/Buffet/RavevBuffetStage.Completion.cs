@@ -8,7 +8,6 @@ using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Town.Modes;
-using Tolvane.Town.Quests;
 
 namespace Tolvane.Fight.Stages.Buffet;
 

@@ -1,8 +1,7 @@
 using Tolvane.Core;
-using Tolvane.Fight;
 using Tolvane.Progression;
 
-namespace Tolvane.Town.Quests;
+namespace Tolvane.Fight.Stages;
 
 /// <summary>Counts a victory for the element of the brawler that leads the team: rock, paper or scissors.</summary>
 public static class UsedCharacterRegisterHandler

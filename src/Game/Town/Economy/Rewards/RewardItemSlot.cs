@@ -22,6 +22,9 @@ public sealed class RewardItemSlot : Component
     public int amount { get; private set; }
     public InventoryItem.Rarity rarity { get; private set; }
 
+    /// <summary>Whether a press on the cell shows something. Only caps have more to tell than the cell itself.</summary>
+    public bool HasInfo => item is TokenItem or Fish;
+
     public void SetItem(ItemAmountPair pair) => SetItem(pair.inventoryItem, pair.amount);
 
     public void SetItem(InventoryItem item, int count)

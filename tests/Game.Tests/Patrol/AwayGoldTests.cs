@@ -1,9 +1,9 @@
 using Tolvane.Core;
 using Tolvane.Engine.Input;
 using Tolvane.Progression;
+using Tolvane.Tests.Fairground;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;
-using Tolvane.Tests.Town;
 using Tolvane.Town.Menus;
 using Tolvane.Town.Modes;
 

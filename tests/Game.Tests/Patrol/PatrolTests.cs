@@ -5,9 +5,9 @@ using Tolvane.Dialogues;
 using Tolvane.Engine.Input;
 using Tolvane.Persistence;
 using Tolvane.Progression;
+using Tolvane.Tests.Fairground;
 using Tolvane.Tests.Menus;
 using Tolvane.Tests.Shops;
-using Tolvane.Tests.Town;
 using Tolvane.Town.Modes;
 
 namespace Tolvane.Tests.Patrol;

@@ -9,7 +9,7 @@ using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Menus;
 
-namespace Tolvane.Tests.Town;
+namespace Tolvane.Tests.Fairground;
 
 public sealed class VendingTests : IDisposable
 {

@@ -3,7 +3,7 @@ using Tolvane.Core;
 using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 
-namespace Tolvane.Tests.Town;
+namespace Tolvane.Tests.Fairground;
 
 public sealed class AdStreakTests : IDisposable
 {

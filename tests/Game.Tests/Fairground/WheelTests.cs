@@ -6,7 +6,7 @@ using Tolvane.Town.Economy;
 using Tolvane.Town.Quests;
 using Tolvane.Town.Quests.Daily;
 
-namespace Tolvane.Tests.Town;
+namespace Tolvane.Tests.Fairground;
 
 public sealed class WheelTests : IDisposable
 {

@@ -6,7 +6,7 @@ using Tolvane.Tests.Economy;
 using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 
-namespace Tolvane.Tests.Town;
+namespace Tolvane.Tests.Fairground;
 
 public sealed class RackTests
 {

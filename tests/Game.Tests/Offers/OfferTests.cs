@@ -5,11 +5,12 @@ using Tolvane.Dialogues;
 using Tolvane.Engine.Interface;
 using Tolvane.Services;
 using Tolvane.Tests.Beginner;
+using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Growth;
 using Tolvane.Town.Menus;
 
-namespace Tolvane.Tests.Shops;
+namespace Tolvane.Tests.Offers;
 
 public sealed class OfferTests
 {

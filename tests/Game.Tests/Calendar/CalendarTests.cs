@@ -5,13 +5,14 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Persistence;
+using Tolvane.Tests.Beginner;
 using Tolvane.Tests.Economy;
 using Tolvane.Tests.Shops;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Menus;
 using Tolvane.Town.Quests;
 
-namespace Tolvane.Tests.Beginner;
+namespace Tolvane.Tests.Calendar;
 
 public sealed class CalendarTests
 {

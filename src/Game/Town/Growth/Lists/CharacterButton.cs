@@ -45,6 +45,9 @@ public sealed class CharacterButton : Component
 
     public CharacterSelectData? characterSelectData { get; private set; }
 
+    /// <summary>Whether the stage lends this brawler. The player cannot choose another one then.</summary>
+    public bool IsLent => _isTrial;
+
     public void SetData(CharacterSelectData? data, bool isTrial)
     {
         characterSelectData = data;

@@ -201,6 +201,28 @@ public class BossMoveTests
         Assert.False(lane.IsActive);
     }
 
+    /// <summary>The lane is drawn behind the shown missile. The battle bot must still play the same fight with and without a picture.</summary>
+    [Fact]
+    public void The_lane_begins_behind_the_missile_in_every_frame()
+    {
+        const float Reach = 0.75f;
+        using var arena = new Arena(seed: 1);
+        var machine = StartBossFight<D300EnemyAction>(arena, "d300");
+        arena.Player.SetNewPosition(new(9, 0.6f));
+        arena.App.Screen.IsShown = true;
+        machine.ShootChestMissile();
+        var missile = arena.App.All<HorizontalProjectile>().Single().Node;
+        var lane = missile.Children.Single(static part => part.Name == "lane");
+        arena.Run(0.1f);
+        for (var i = 0; i < 12; i++)
+        {
+            arena.App.RunFrame(1 / 60.0);
+            Assert.Equal(Reach, lane.ShownPosition.X + lane.Scale.X / 2 - missile.ShownPosition.X, 0.001f);
+            Assert.True(lane.Get<DangerZone>().Contains(missile.WorldPosition + new Vector2(Reach - 0.01f, 0)));
+            Assert.False(lane.Get<DangerZone>().Contains(missile.WorldPosition + new Vector2(Reach + 0.01f, 0)));
+        }
+    }
+
     /// <summary>The lane is marked from the place where Viraz began the move, so she must stay there.</summary>
     [Fact]
     public void Nobody_pushes_Viraz_away_before_she_throws_her_twister()

@@ -90,7 +90,8 @@ sealed class LeapsIntoFight : Component
 
     void Show()
     {
-        var place = Node.WorldPosition;
+        // Others may push the enemy meanwhile. Its drawing must stay at the entry.
+        var place = Node.ShownPosition;
         var height = from.Place.Y - place.Y;
         var free = from.Kind == EntryKind.Under ? TreeExitShare : DoorExitShare;
         var left = MathF.Min(1, (1 - time) / (1 - free));

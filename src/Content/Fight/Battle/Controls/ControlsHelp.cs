@@ -17,7 +17,7 @@ static class ControlsHelp
         Move().At(12, 6, HintWidth - 24, LineHeight),
         Roll().At(12, 6 + LineHeight, HintWidth - 24, LineHeight));
 
-    /// <summary>Builds the table of all moves for the pause menu. Its last line is the switch that lets the brawler fight by himself.</summary>
+    /// <summary>Builds the table of all moves for the pause menu. Its last line explains AUTO, which lets the brawler fight by himself.</summary>
     public static SceneNode Table() => Ui.Column(0,
         Move(),
         Line(Key("J"), Gesture("HINT TAP"), "HINT STRIKE"),

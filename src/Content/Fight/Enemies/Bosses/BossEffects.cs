@@ -244,7 +244,7 @@ sealed class LaneAhead : Component
         var length = left + reach + lag;
         lane.Scale = lane.Scale with { X = length };
         lane.WorldPosition = place + new Vector2(direction * (left - reach - lag) / 2, 0);
-        // The battle bot avoids only the rest, so that it plays the same fight with and without a picture.
+        // The battle bot avoids the lane without this extra length, so that it plays the same fight with and without a picture.
         zone.size.X = 1 - lag / length;
         zone.middle.X = lag / length / 2;
         lane.ShowInPlace();

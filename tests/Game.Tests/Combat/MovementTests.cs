@@ -59,6 +59,21 @@ public sealed class MovementTests
         }
     }
 
+    /// <summary>Code may move a fighter a little, for example beside a target. The drawing must glide there, however long the frame is.</summary>
+    [Theory, InlineData(1 / 60.0), InlineData(1 / 30.0), InlineData(0.1)]
+    public void A_sudden_change_of_place_is_shown_over_several_frames(double frameTime)
+    {
+        using var t = Play.Scene("1-1");
+        t.App.Screen.IsShown = true;
+        var body = t.Player.Node.FindInChildren<PuppetRenderer>()!.Node;
+        var start = body.ShownPosition.X;
+        t.Player.SetNewPosition(t.Player.Node.WorldPosition + new Vector2(0.2f, 0));
+        t.App.RunFrame(frameTime);
+        Assert.InRange(body.ShownPosition.X - start, 0.03f, 0.1f);
+        t.Seconds(0.3);
+        Assert.Equal(start + 0.2f, body.ShownPosition.X, 0.01f);
+    }
+
     /// <summary>The floor is seen at a slant of 60 degrees. So a way into the depth is drawn half as long as the same way along the street.</summary>
     [Theory, InlineData(0, 6), InlineData(90, 3), InlineData(180, 6), InlineData(270, 3)]
     public void A_roll_into_the_depth_looks_as_long_as_one_across(float angle, float speed)

@@ -149,7 +149,7 @@ static class BrawlerTemplate
     static void SetMovement(PlayerMovement movement, BrawlerKind kind, BrawlerMoves moves)
     {
         movement.runningSpeed = kind.Speed;
-        movement.dodgeSpeed = 6;
+        movement.dodgeSpeed = 5.2f;
         movement.perspectiveRotation = 50;
         movement.dodgeMovementData = moves.Dodge;
     }

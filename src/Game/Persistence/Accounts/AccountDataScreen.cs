@@ -1,5 +1,6 @@
 using Tolvane.Core;
 using Tolvane.Engine;
+using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Persistence.Cloud;
@@ -19,6 +20,9 @@ public sealed class AccountDataScreen : Component
     public Text userIdText = null!, providerIdText = null!, backupStateText = null!, autosaveText = null!;
     public Text saveConfirmationText = null!, saveComparisonText = null!;
     public Toggle autosaveToggle = null!;
+
+    /// <summary>The Enter key of the button that confirms a backup.</summary>
+    public Hotkey confirmSaveKey = null!;
 
     static GlobalAuthenticator Authenticator => GlobalAuthenticator.instance!;
     static bool IsSignedIn => Authenticator.FirebaseUser != null;
@@ -106,6 +110,8 @@ public sealed class AccountDataScreen : Component
     public void AskToSave(string term, int? replacedStars = null)
     {
         saveConfirmationText.Term = term;
+        // The player has just pressed Enter to open this question. A further Enter alone must not replace the progress of another device.
+        confirmSaveKey.Enabled = term != "BACK_UP_OVER_TEXT";
         if (replacedStars is { } stars) CloudDataManager.CompareStars(saveComparisonText, stars);
         else saveComparisonText.Content = "";
         saveConfirmationPanel.IsActive = true;

@@ -230,6 +230,7 @@ public sealed class App : IDisposable
     void Draw()
     {
         Interface.Arrange();
+        Lifecycle.PoseNewFigures();
         if (!Screen.IsShown) return;
         SceneDrawer.Build();
         Interface.Draw(SceneDrawer.Frame);

@@ -91,6 +91,7 @@ public sealed class Animator : Component
     {
         ResetIfReactivated();
         if (state == null) Restart();
+        App.Lifecycle.AddNewFigure(this);
     }
 
     internal override void Animate()
@@ -104,6 +105,21 @@ public sealed class Animator : Component
         TakeTransitions();
         Advance(seconds);
         if (!IsDestroyed && IsActiveAndEnabled) Show(seconds);
+    }
+
+    /// <summary>
+    /// Poses a figure that has appeared in this frame, if its animation runs only from the next frame on. It shows the state that its triggers lead
+    /// to. Only the drawing changes: the state itself and its events follow in the next frame.
+    /// </summary>
+    internal void ShowAhead()
+    {
+        if (state == null || speed <= 0 || values.Count == 0 || playback.Frame > 0 || Puppet == null) return;
+        var (entry, former) = (state, new Dictionary<string, float>(values));
+        TakeTransitions();
+        Show(0);
+        foreach (var (name, value) in former) values[name] = value;
+        if (state != entry) Enter(entry);
+        haveParametersChanged = true;
     }
 
     void Store(string name, float value)

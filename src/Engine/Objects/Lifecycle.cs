@@ -1,3 +1,4 @@
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 
 namespace Tolvane.Engine;
@@ -6,6 +7,7 @@ namespace Tolvane.Engine;
 public sealed class Lifecycle(App app)
 {
     readonly List<Component> awaitingStart = [];
+    readonly List<Animator> newFigures = [];
     readonly List<SceneNode> dyingNodes = [];
     readonly List<Component> dyingComponents = [];
     readonly Stack<List<Component>> spareLists = new();
@@ -143,6 +145,17 @@ public sealed class Lifecycle(App app)
             }
             GiveBack(components);
         }
+    }
+
+    /// <summary>Remembers an animator that was switched on, for `PoseNewFigures`.</summary>
+    internal void AddNewFigure(Animator animator) => newFigures.Add(animator);
+
+    /// <summary>Poses the figures that have appeared in this frame. Otherwise they would be drawn once in the pose of their graph's entry.</summary>
+    internal void PoseNewFigures()
+    {
+        foreach (var animator in newFigures)
+            if (!animator.IsDestroyed && animator.IsActiveAndEnabled) animator.ShowAhead();
+        newFigures.Clear();
     }
 
     /// <summary>Wakes a component that was added to an active node, but no other component of that node.</summary>

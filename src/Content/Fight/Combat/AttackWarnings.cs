@@ -80,10 +80,11 @@ static class AttackWarnings
 
     static ArrowIndicator Arrow()
     {
-        var tail = new Sprite { picture = Tuning.Icon("arrowTail"), SortingLayer = FloorLayer };
+        // The arrow of a rush gets its width only in its first `LateUpdate`.
+        var tail = new Sprite { picture = Tuning.Icon("arrowTail"), SortingLayer = FloorLayer, appearsAfterStart = true };
         var head = new SceneNode("head")
         {
-            Components = { new Sprite { picture = Tuning.Icon("arrowHead"), size = new(2, 1), SortingLayer = FloorLayer } },
+            Components = { new Sprite { picture = Tuning.Icon("arrowHead"), size = new(2, 1), SortingLayer = FloorLayer, appearsAfterStart = true } },
         };
         var arrow = new ArrowIndicator { tailBodyRenderer = tail, headTransform = head };
         _ = new SceneNode("warning arrow")

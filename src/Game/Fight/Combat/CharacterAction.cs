@@ -66,14 +66,16 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public Collider[] collider2DNonAlloc { get; } = new Collider[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
     public HitBox?[] hitBoxesNonAlloc { get; } = new HitBox?[GlobalConstants.MAX_NON_ALLOC_ARRAY_LENGTH];
 
-    protected override void Start() => AddStart();
-
-    public virtual void AddStart()
+    /// <summary>Turns the body as the fighter faces. `Start` would be too late, because a new fighter is drawn once before that.</summary>
+    protected override void Awake()
     {
-        hitToDownCount = battleStats.maxAttackToDown;
         character.OnFlipChange += OnCharacterFlip;
         OnCharacterFlip(character.isFlipped);
     }
+
+    protected override void Start() => AddStart();
+
+    public virtual void AddStart() => hitToDownCount = battleStats.maxAttackToDown;
 
     protected override void Update() => ImportantUpdate();
 

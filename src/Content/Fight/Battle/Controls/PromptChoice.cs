@@ -14,10 +14,14 @@ sealed class PromptChoice : Component
     public SceneNode swipe = null!, tap = null!;
     public ControlLayout layout = null!;
 
-    protected override void OnEnable() => Choose();
-    protected override void LateUpdate() => Choose();
+    /// <summary>Shows neither prompt until `LateUpdate`, because the burst (special attack) that decides between them may not have begun.</summary>
+    protected override void OnEnable()
+    {
+        tap.IsActive = false;
+        swipe.IsActive = false;
+    }
 
-    void Choose()
+    protected override void LateUpdate()
     {
         tap.IsActive = PlayerCharacterContainer.currentPlayer?.action is { isGrabbed: true } or XXAction { burstActivated: true };
         swipe.IsActive = !tap.IsActive;

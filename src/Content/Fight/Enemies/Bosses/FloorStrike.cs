@@ -65,7 +65,8 @@ sealed class StrikeRow : Component
 {
     public float gap;
 
-    protected override void Start()
+    /// <summary>Places the row. `Start` would be too late, because the warnings are drawn once before that.</summary>
+    protected override void Awake()
     {
         if (AreaBounds.GetActiveAreaBounds()?.GetBounds() is not { } area) return;
         Node.WorldPosition = new(Math.Clamp(Node.WorldPosition.X, area.Min.X + gap / 2, area.Max.X - gap / 2), area.Center.Y);

@@ -49,6 +49,7 @@ public sealed class VirazAction : PlayerAction
         fan.casterCharacter = character;
         fan.AttackInstance = attack;
         fan.Launch(forward);
+        fan.SetScale();
     }
 }
 

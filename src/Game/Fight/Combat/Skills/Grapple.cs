@@ -82,6 +82,7 @@ public class Grapple : Component
         isActive = true;
         length = minLength;
         speed = expandSpeed;
+        SetArrowLength();
         Node.IsActive = true;
     }
 }

@@ -80,8 +80,8 @@ public class SummonSkill : CoolingDownSkill
         if (summonTemplates.Count == 0) return;
         var template = sameSummonTypePerActivate ? summonTemplates[selectedSummonIndex] : App.Dice.Pick(summonTemplates);
         var summon = template.Copy(Section.activeSection?.Node);
-        summon.IsActive = true;
         summon.WorldPosition = summonPosition.GetPosition();
+        summon.IsActive = true;
         summons.Add(summon);
         onSummonEventHandler?.Invoke(summon);
     }

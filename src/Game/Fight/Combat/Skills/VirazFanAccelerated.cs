@@ -25,7 +25,6 @@ public sealed class VirazFanAccelerated : AcceleratedProjectile
     {
         timer = timeToLive;
         StartCoroutine(BeginToHit());
-        SetScale();
         DamagePipeline.Process(AttackInstance);
     }
 

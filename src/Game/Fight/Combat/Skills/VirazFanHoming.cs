@@ -26,7 +26,6 @@ public sealed class VirazFanHoming : HomingProjectile
     {
         timer = timeToLive;
         CallRepeatedly(DealDamage, 0, hitInterval);
-        SetScale();
         SetHitProperties();
     }
 

@@ -137,6 +137,15 @@ public abstract class BossAction : EnemyAction
         return copy;
     }
 
+    /// <summary>Fires a projectile that flies straight to the left or right.</summary>
+    protected void Launch(HorizontalProjectile template, Vector2 at, bool isFlipped)
+    {
+        var shot = template.Copy(Section.GetActiveSection()?.Node, at);
+        shot.isFlipped = isFlipped;
+        shot.sourceCharacter = character;
+        shot.Node.IsActive = true;
+    }
+
     protected BloodBurst FireBeam(BloodBurst template, Vector2 from, Direction2D direction)
     {
         var beam = template.Copy();

@@ -88,12 +88,7 @@ public sealed class D300EnemyAction : BossAction
         ChargeAttack();
     }
 
-    public void ShootChestMissile()
-    {
-        var missile = Launch(chestMissileProjectile, Node.WorldPosition);
-        missile.isFlipped = character.isFlipped;
-        missile.sourceCharacter = character;
-    }
+    public void ShootChestMissile() => Launch(chestMissileProjectile, Node.WorldPosition, character.isFlipped);
 
     // The laser
 

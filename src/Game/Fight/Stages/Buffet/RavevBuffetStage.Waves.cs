@@ -118,7 +118,7 @@ public sealed partial class RavevBuffetStage
         var player = PlayerCharacterContainer.currentPlayer!;
         RegisterEnemy(enemy);
         enemy.SetNewPosition(position);
-        enemy.isFlipped = position.X > player.Node.WorldPosition.X;
+        enemy.Flip(position.X > player.Node.WorldPosition.X);
         enemy.GetController()?.targetCharacter = player;
         enemy.action.animationController.TriggerSmoke();
         return spawned;

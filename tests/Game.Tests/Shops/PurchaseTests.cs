@@ -1,11 +1,13 @@
 using Tolvane.Content.Economy;
 using Tolvane.Core;
+using Tolvane.Engine.Interface;
 using Tolvane.Fight;
 using Tolvane.Fight.Stages;
 using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Menus;
 using Tolvane.Town.Modes;
 using Tolvane.Town.Quests;
 using static Tolvane.Tests.Shops.Shopper;
@@ -68,6 +70,19 @@ public sealed class PurchaseTests
     }
 
     /// <summary>A cancelled or failed purchase gives nothing.</summary>
+    [Fact]
+    public void A_product_that_is_already_visible_does_not_shrink_while_the_shop_opens()
+    {
+        using var shopper = new Shopper();
+        var card = Menu.premiumShopButtons.OfType<NoAdsButton>().Single().animation;
+        OverworldMenu.instance!.BrawlersButtonClick();
+        shopper.Game.Run(0.5);
+        OverworldMenu.instance.PremiumShopButtonClick();
+        shopper.Game.Until(() => UserInterface.IsShown(card.Node), 0.5);
+        for (var end = shopper.Game.App.Time.Uptime + 0.8; shopper.Game.App.Time.Uptime < end; shopper.Game.Frame())
+            Assert.True(card.Node.Scale.X >= 1);
+    }
+
     [Fact]
     public void Only_the_first_purchase_of_gems_gives_a_bonus()
     {

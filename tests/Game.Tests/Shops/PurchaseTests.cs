@@ -69,7 +69,6 @@ public sealed class PurchaseTests
         }
     }
 
-    /// <summary>A cancelled or failed purchase gives nothing.</summary>
     [Fact]
     public void A_product_that_is_already_visible_does_not_shrink_while_the_shop_opens()
     {
@@ -83,6 +82,7 @@ public sealed class PurchaseTests
             Assert.True(card.Node.Scale.X >= 1);
     }
 
+    /// <summary>A cancelled or failed purchase gives nothing.</summary>
     [Fact]
     public void Only_the_first_purchase_of_gems_gives_a_bonus()
     {

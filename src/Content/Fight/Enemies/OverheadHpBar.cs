@@ -36,6 +36,8 @@ static class OverheadHpBar
                     imageHPBar = fill,
                     typeImage = element,
                     setsScale = false,
+                    // Most hits follow each other within this time. Otherwise the bar would often flicker between two hits.
+                    visibilityDuration = 1.6f,
                 },
                 new StaysBelowCounters(),
             },

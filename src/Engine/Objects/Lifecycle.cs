@@ -153,8 +153,14 @@ public sealed class Lifecycle(App app)
     /// <summary>Poses the figures that have appeared in this frame. Otherwise they would be drawn once in the pose of their graph's entry.</summary>
     internal void PoseNewFigures()
     {
-        foreach (var animator in newFigures)
-            if (!animator.IsDestroyed && animator.IsActiveAndEnabled) animator.ShowAhead();
+        // The list may grow during the loop, because a pose can show other figures.
+        for (var i = 0; i < newFigures.Count; i++)
+        {
+            var animator = newFigures[i];
+            if (animator.IsDestroyed || !animator.IsActiveAndEnabled) continue;
+            try { animator.ShowAhead(); }
+            catch (Exception fault) { app.Log.WriteException(animator, fault); }
+        }
         newFigures.Clear();
     }
 

@@ -174,6 +174,39 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal("walking", animator.State);
     }
 
+    /// <summary>Brings a dancer on while the frame's updates run.</summary>
+    sealed class Curtain : Component
+    {
+        public SceneNode? dancer;
+
+        protected override void Update()
+        {
+            if (dancer == null) return;
+            App.Add(dancer).Get<Animator>().Trigger("bow");
+            dancer = null;
+        }
+    }
+
+    /// <summary>The first pose is shown before the animation runs. It may show another figure, but its events follow in the next frame.</summary>
+    [Fact]
+    public void A_new_figure_appears_in_the_pose_that_its_triggers_lead_to()
+    {
+        var bow = new NodeClip { Frames = 10, Fps = 10, Tracks = [Track.Active((0, true)).ForNode("partner")], Events = [new(0, "Sing", "bow")] };
+        var graph = new AnimationGraph("entrance", [new("bow", When.Triggered("bow"))],
+            new("waiting") { Clip = Clip("waiting", 10) }, new("bow") { Clip = bow });
+        var partner = new SceneNode("partner") { IsActive = false, Components = { new Animator { Graph = Dance }, new Dancer() } };
+        var dancer = new SceneNode("dancer")
+        {
+            Components = { new Animator { Graph = graph }, new Dancer(), new PuppetRenderer() },
+            Children = { partner },
+        };
+        app.Add(new("curtain") { Components = { new Curtain { dancer = dancer } } });
+        app.RunFrame(0.1);
+        Assert.Equal((true, ""), (partner.IsActive, app.State<Diary>().Read()));
+        app.RunFrame(0.1);
+        Assert.Equal("bow standing", app.State<Diary>().Read());
+    }
+
     [Fact]
     public void A_quiet_frame_with_thirty_dancers_allocates_nothing()
     {

@@ -18,10 +18,16 @@ public sealed class FirstFrameTests
     [InlineData("1-1", "teyan,voza")] // Enemies that leap out of windows, thrown bottles, swaps
     [InlineData("5-1", "didid,zuzar")] // Shots, summoned cats and giants
     [InlineData("buffet-noodles-80", "viraz")] // Waves of enemies, fans
+    [InlineData("duel-d300-hard", "")] // A boss's missiles
     public void Figures_look_in_their_first_frame_as_in_the_next(string stage, string team)
     {
-        using var t = Play.Battle(new(stage) { Team = team.Split(','), Difficulty = stage[0] == 'b' ? "EASY" : "HARD", Skill = 0.6f, Level = 60 });
+        using var t = team.Length == 0 ? Play.Scene(stage)
+            : Play.Battle(new(stage) { Team = team.Split(','), Difficulty = stage[0] == 'b' ? "EASY" : "HARD", Skill = 0.6f, Level = 60 });
+        // Nobody plays in a duel, so the brawler must endure everything.
+        if (team.Length == 0) t.Player.hpVital.Init(1000000, 1000000);
         var known = new HashSet<PuppetRenderer>();
+        // Figures that are drawn only from the next frame on.
+        var hidden = new HashSet<PuppetRenderer>();
         var fresh = new Dictionary<PuppetRenderer, (string? Clip, bool IsMirrored, Vector2 Place)>();
         var count = 0;
         for (var frame = 0; frame < 60 * 60; frame++)
@@ -31,6 +37,7 @@ public sealed class FirstFrameTests
             foreach (var figure in shown)
             {
                 var look = (figure.Shown?.Clip.Name, figure.Node.WorldMatrix.M11 < 0, figure.Node.WorldPosition);
+                var isNew = known.Add(figure);
                 if (fresh.Remove(figure, out var first))
                 {
                     count++;
@@ -38,7 +45,8 @@ public sealed class FirstFrameTests
                     Assert.True(first.Clip == look.Name && first.IsMirrored == look.Item2, what);
                     Assert.True(Vector2.Distance(first.Place, look.WorldPosition) < MaxStep, what);
                 }
-                else if (known.Add(figure) && !figure.appearsAfterStart) fresh[figure] = look;
+                else if (isNew && figure.appearsAfterStart) hidden.Add(figure);
+                else if (isNew || hidden.Remove(figure)) fresh[figure] = look;
             }
             known.IntersectWith(shown);
         }

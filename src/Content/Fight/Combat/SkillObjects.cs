@@ -154,6 +154,8 @@ static class SkillObjects
     {
         var sprite = Figure("props/grenade", "", 0, 0);
         sprite.Scale = new(1.6f);
+        // The missile's `Start` lifts the sprite from the floor.
+        sprite.Get<PuppetRenderer>().appearsAfterStart = true;
         var missile = new VerticalProjectile
         {
             attackHitValues = hit,

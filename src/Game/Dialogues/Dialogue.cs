@@ -1,5 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Interface;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Dialogues;
@@ -49,6 +50,17 @@ public sealed class Dialogue : Component
     /// <summary>Whether the line uses `multipleEvents` instead of `dialogueEvent`.</summary>
     public bool isMultiEvent;
     public DialogueEvent?[] multipleEvents = [];
+
+    /// <summary>
+    /// Requests the portraits of this line and of the next ones. Call this some time before the dialogue starts. Otherwise the frame of a portrait
+    /// would be empty for a moment.
+    /// </summary>
+    public void RequestPortraits(ArtLibrary library)
+    {
+        for (var line = this; line?.data != null; line = line.nextDialogue)
+            if (DialogueSpriteManager.DialoguePortraits.GetData(line.data.speakerName) is { Icon: var icon })
+                FigureImage.BustOf(library, icon.figure, icon.skin).Request();
+    }
 
     public void StartThisDialogue()
     {

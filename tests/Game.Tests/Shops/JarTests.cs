@@ -222,6 +222,22 @@ public sealed class JarTests
     }
 
     [Fact]
+    public void A_jar_shows_the_right_waiting_time_as_soon_as_the_shop_opens_again()
+    {
+        using var shopper = new Shopper();
+        var words = ((GachaButton)ButtonOf(GachaButton.SPECIAL)).timer!;
+        var before = words.Content;
+        OverworldMenu.instance!.BrawlersButtonClick();
+        shopper.Game.Run(5);
+        OverworldMenu.instance.PremiumShopButtonClick();
+        shopper.Game.Until(() => UserInterface.IsShown(words.Node), 2);
+        var first = words.Content;
+        Assert.NotEqual(before, first);
+        FreeGacha.ShowTimeLeft(words, FreeGacha.GetNextFreeDate(GachaButton.SPECIAL));
+        Assert.Equal(words.Content, first);
+    }
+
+    [Fact]
     public void The_free_deluxe_jar_needs_more_ads_each_time()
     {
         using var shopper = new Shopper();

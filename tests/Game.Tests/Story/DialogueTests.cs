@@ -39,6 +39,23 @@ public sealed class DialogueTests
         play.Frames(2);
     }
 
+    /// <summary>A portrait that is loaded only when its line appears is missing for a moment.</summary>
+    [Fact]
+    public void A_scene_loads_the_portraits_of_its_speakers_before_they_speak()
+    {
+        using var play = Open();
+        Dialogue[] lines = [DialogueBuilder.Say(Speakers.Lola, "Lola"), DialogueBuilder.Say(Speakers.Sleepless(Speakers.Viraz), "Viraz")];
+        var art = play.App.State<ArtLibrary>();
+        art.Prepare(DialogueBuilder.Chain("talk", lines).With(new ShowDialogueEvent { dialogue = lines[0] }));
+        var loaded = art.Artworks.Count;
+        foreach (var line in lines)
+        {
+            DialogueBox.Show(line);
+            art.Prepare(Box.Node);
+            Assert.Equal(loaded, art.Artworks.Count);
+        }
+    }
+
     [Fact]
     public void The_first_tap_completes_a_page_and_the_next_one_turns_it()
     {

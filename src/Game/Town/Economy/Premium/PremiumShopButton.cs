@@ -38,7 +38,12 @@ public class PremiumShopButton : Component, INotifEvent
     protected static PremiumShopMenu Menu => PremiumShopMenu.instance!;
     protected static DateTime Now => App.Current.Clock.Now;
 
-    protected override void OnEnable() => SetLocalName();
+    protected override void OnEnable()
+    {
+        SetLocalName();
+        // A countdown stands still while its button is hidden. So update it now, or its old time would be visible for one frame.
+        if (shownSecond != 0) Update();
+    }
 
     protected override void Update()
     {

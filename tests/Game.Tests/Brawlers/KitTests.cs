@@ -242,7 +242,7 @@ public sealed partial class KitTests
         Assert.True(IsHurt(foe));
     }
 
-    /// <summary>Dod moves in physics steps, and whom he carries is shown moving with him. At the edge this would make a still enemy tremble.</summary>
+    /// <summary>Dod moves in physics steps, and the enemy he carries is shown moving with him. At the edge this enemy must stand still.</summary>
     [Fact]
     public void Whom_Dod_has_carried_to_the_edge_stands_still()
     {

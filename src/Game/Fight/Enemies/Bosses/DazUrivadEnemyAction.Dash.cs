@@ -116,8 +116,8 @@ public sealed partial class DazUrivadEnemyAction
             var carried = hitBox.character!;
             var place = AreaBounds.ClampToBounds(pointAhead, carried.movement.bounds, clampX: true);
             carried.SetNewPosition(place);
-            // At the edge the brawler stands still while the boss still comes closer.
-            if (place == pointAhead) carried.Node.ShowCarriedBy(Node);
+            // At a wall the brawler stands still while the boss still comes closer. Along the kerb, he moves on with the boss.
+            if (place.X == pointAhead.X) carried.Node.ShowCarriedBy(Node);
             carried.action.animationController.SetBeingGrabbed(true);
             carried.action.animationController.SetGrabbedTimer(HeldTime);
         }

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Tolvane.Content.Fight.Bots;
-using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 
 namespace Tolvane.Tests.Animation;

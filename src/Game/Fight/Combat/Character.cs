@@ -113,6 +113,18 @@ public class Character : Component
 
     public virtual void SetNewPosition(Vector2 newPosition) => Node.WorldPosition = newPosition;
 
+    /// <summary>
+    /// Moves this fighter along with another one who carries him. He stays inside the play area. Otherwise he would jump back into it when he is
+    /// released.
+    /// </summary>
+    public void MoveWithCarrier(SceneNode carrier, Vector2 newPosition)
+    {
+        var place = AreaBounds.ClampToBounds(newPosition, movement.bounds, clampX: true);
+        SetNewPosition(place);
+        // At a wall he stands still while the carrier still comes closer. Along the kerb, both move on together.
+        if (place.X == newPosition.X) Node.ShowCarriedBy(carrier);
+    }
+
     public virtual void ComputeAttackSpeed() => ComputedAspd = 1;
     public virtual float GetAttackSpeed() => Math.Clamp(ComputedAspd, minAttackSpeed, maxAttackSpeed);
     public virtual int GetTotalAttack() => (int)baseAttack;

@@ -114,10 +114,7 @@ public sealed partial class DazUrivadEnemyAction
         foreach (var hitBox in grabbedHitboxes)
         {
             var carried = hitBox.character!;
-            var place = AreaBounds.ClampToBounds(pointAhead, carried.movement.bounds, clampX: true);
-            carried.SetNewPosition(place);
-            // At a wall the brawler stands still while the boss still comes closer. Along the kerb, he moves on with the boss.
-            if (place.X == pointAhead.X) carried.Node.ShowCarriedBy(Node);
+            carried.MoveWithCarrier(Node, pointAhead);
             carried.action.animationController.SetBeingGrabbed(true);
             carried.action.animationController.SetGrabbedTimer(HeldTime);
         }

@@ -122,7 +122,6 @@ public sealed class SkillCaster : BossAction, ILongArmOwner
         homing.casterCharacter = character;
         homing.target = brawler.Node;
         homing.Launch(VectorToDirection2D.ToVector(GetFacingDirection()));
-        homing.SetScale();
     }
 
     void SetUpSeeker(SceneNode summon)

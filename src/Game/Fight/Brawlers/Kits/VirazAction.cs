@@ -49,7 +49,6 @@ public sealed class VirazAction : PlayerAction
         fan.casterCharacter = character;
         fan.AttackInstance = attack;
         fan.Launch(forward);
-        fan.SetScale();
     }
 }
 

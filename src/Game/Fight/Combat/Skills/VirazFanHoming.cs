@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
@@ -27,6 +28,12 @@ public sealed class VirazFanHoming : HomingProjectile
         timer = timeToLive;
         CallRepeatedly(DealDamage, 0, hitInterval);
         SetHitProperties();
+    }
+
+    public override void Launch(Vector2 initialDirection)
+    {
+        base.Launch(initialDirection);
+        SetScale();
     }
 
     /// <summary>

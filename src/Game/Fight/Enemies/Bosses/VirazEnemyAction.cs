@@ -123,7 +123,6 @@ public sealed class VirazEnemyAction : BossAction
         fan.casterCharacter = character;
         fan.Node.IsActive = true;
         fan.Launch(ahead);
-        fan.SetScale();
     }
 
     public override void CancelSpecial()

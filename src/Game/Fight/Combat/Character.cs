@@ -121,8 +121,8 @@ public class Character : Component
     {
         var place = AreaBounds.ClampToBounds(newPosition, movement.bounds, clampX: true);
         SetNewPosition(place);
-        // At a wall he stands still while the carrier still comes closer. Along the kerb, both move on together.
-        if (place.X == newPosition.X) Node.ShowCarriedBy(carrier);
+        // At a wall or at the kerb he stands still in that direction while the carrier still comes closer. In the other, both move on together.
+        Node.ShowCarriedBy(carrier, alongX: place.X == newPosition.X, alongY: place.Y == newPosition.Y);
     }
 
     public virtual void ComputeAttackSpeed() => ComputedAspd = 1;

@@ -49,7 +49,7 @@ sealed class LeapsIntoFight : Component
 
     public Vector2 From => from.Place;
 
-    BackdropEntry from;
+    BackdropEntry from = null!;
     PuppetRenderer body = null!;
     CharacterAction action = null!;
     SceneNode? bar;

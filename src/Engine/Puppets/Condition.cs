@@ -59,7 +59,11 @@ static class ConditionLighting
         if ((condition & Condition.Frozen) != 0)
             light = light with { Ink = IceInk, Rim = Color.White, RimOffset = new(4, -3.6f), Far = FarIce, Wash = (light.Ice ?? Ice).Fade(0.62f) };
         if ((condition & Condition.Armoured) != 0)
-            light = light with { Halo = Color.Lerp(Gold, PaleGold, 0.5f + 0.5f * MathF.Sin(age * 9)) };
+        {
+            // The halo of a burning fighter in armour changes between fire and gold, so that players see both.
+            var pulseColor = (condition & Condition.Burning) != 0 ? HotFlame : PaleGold;
+            light = light with { Halo = Color.Lerp(Gold, pulseColor, 0.5f + 0.5f * MathF.Sin(age * 9)) };
+        }
         if ((condition & Condition.Invulnerable) != 0 && age * 11 % 1 < 0.45f)
             light = light with { Wash = Color.White.Fade(0.55f), Rim = Color.White };
         return light;

@@ -32,6 +32,7 @@ public sealed partial class DazUrivadAction
         if (grabbedHitboxes.Contains(hitBox) || hitBox.character is not { } target) return;
         if (IsTooHeavy(target)) return;
         grabbedHitboxes.Add(hitBox);
+        target.BeginToBeCarried(character);
         if (target.Find<EnemyController>() is not { } enemyController) return;
         target.movement.Idle();
         enemyController.hasControl = false;

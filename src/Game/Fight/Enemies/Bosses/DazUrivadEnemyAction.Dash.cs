@@ -105,6 +105,7 @@ public sealed partial class DazUrivadEnemyAction
             return;
         }
         grabbedHitboxes.Add(hitBox);
+        caught.BeginToBeCarried(character);
         hitBox.canBeHit = false;
         caught.Find<NewPlayerController>()?.SetHasControl(false);
     }

@@ -3,7 +3,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Sound;
-using Tolvane.Engine.Storage;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;
@@ -130,8 +129,6 @@ public sealed partial class RogueliteStageLoader : Component
     {
         var model = StageSessionModel.GetOrCreate();
         model.IsInitialized = false;
-        // Convert a run to JSON once now, because the first time is slow. Otherwise the game would stutter when it saves the run after a fight.
-        Task.Run(static () => JsonRecords.Write(new RogueliteSessionData { dealtCards = [new()], reserves = [new()] }));
         foreach (var wait in LoadStageBackgroundHandler.Handle(stageLayout, backgroundRequest)) yield return wait;
         // Keep the background inactive until the first section shows it. Otherwise drawings that this section does not need would be loaded.
         _currentBackground = CopyInactive(StageInfo.Background!, currentBackgroundParent);

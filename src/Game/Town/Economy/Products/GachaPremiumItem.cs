@@ -5,7 +5,7 @@ using Tolvane.Services;
 namespace Tolvane.Town.Economy;
 
 /// <summary>An extra drop that is given while its remote switch is on. A drop with an empty key is always given.</summary>
-public readonly record struct RemoteItemDrop(ItemAmountPair itemAmountPair, string remoteKey = "")
+public sealed record RemoteItemDrop(ItemAmountPair itemAmountPair, string remoteKey = "")
 {
     public bool IsActive() => RemoteFeatureFlag.IsOn(remoteKey);
 }

@@ -14,7 +14,7 @@ namespace Tolvane.Town.Modes;
 /// <summary>The gold that the brawlers earned while the game was closed.</summary>
 public sealed class AwayRewards
 {
-    public readonly record struct CharacterAwayReward(CharacterSelectData character, int goldGained, int maxGold);
+    public sealed record CharacterAwayReward(CharacterSelectData character, int goldGained, int maxGold);
 
     public List<CharacterAwayReward> rewards { get; } = [];
     public int totalGold { get; private set; }

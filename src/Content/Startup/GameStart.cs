@@ -3,6 +3,7 @@ using Tolvane.Core.Localization;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
+using Tolvane.Engine.Physics;
 using Tolvane.Engine.Storage;
 using Tolvane.Fight;
 using Tolvane.Fight.Roguelite;
@@ -45,11 +46,12 @@ public static class GameStart
     }
 
     /// <summary>
-    /// Converts records with enums to JSON once, on another thread, because the first time is slow. Otherwise the game would stutter when it saves
-    /// a run after a fight, or the first treasure chest of a victory.
+    /// Runs code on another thread whose first use is slow, because the runtime then still has to compile parts of it. Otherwise the game would
+    /// stutter at the first collisions of a fight, when it saves a run after a section, and at the first treasure chest.
     /// </summary>
-    public static void PrepareRecords() => Task.Run(static () =>
+    public static void PrepareSlowCode() => Task.Run(static () =>
     {
+        PhysicsWorld.PrepareLibrary();
         JsonRecords.Write(new RogueliteSessionData { dealtCards = [new()], reserves = [new()] });
         JsonRecords.Write(new HomeTreasureData { contentsData = [new()] });
     });

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Library = nkast.Aether.Physics2D.Dynamics.World;
 using Solid = nkast.Aether.Physics2D.Dynamics.Body;
+using SolidKind = nkast.Aether.Physics2D.Dynamics.BodyType;
 using SolidVector = nkast.Aether.Physics2D.Common.Vector2;
 
 namespace Tolvane.Engine.Physics;
@@ -49,6 +50,19 @@ public sealed partial class PhysicsWorld
             var bits = collidersWith[one.Number].Bits;
             collidersWith[one.Number] = new(isSolid ? bits | other.Mask.Bits : bits & ~other.Mask.Bits);
         }
+    }
+
+    /// <summary>
+    /// Lets some bodies collide that belong to no game. The runtime compiles a part of the library only when it is first used, and that would make
+    /// the first fight stutter.
+    /// </summary>
+    public static void PrepareLibrary()
+    {
+        // The library sorts more than 16 pairs in another way than a few. Seven bodies make 21 pairs.
+        const int BodyCount = 7;
+        var library = new Library(SolidVector.Zero);
+        for (var i = 0; i < BodyCount; i++) library.CreateCircle(radius: 1, density: 1, SolidVector.Zero, SolidKind.Dynamic);
+        library.Step(GameTime.StepLength);
     }
 
     internal void Step(float seconds)

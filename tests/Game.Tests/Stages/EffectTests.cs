@@ -15,7 +15,7 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void A_rolling_brawler_leaves_fading_copies_of_himself()
     {
-        play.Player.SetNewPosition(new(8, -0.5f));
+        play.Player.SetNewPosition(play.Player.Node.WorldPosition + new Vector2(2.6f, -0.2f));
         play.Hold(Key.A);
         play.Frames(3);
         play.Tap(Key.Space);

@@ -33,6 +33,9 @@ public sealed class Coin : Component
     public int Amount => value ?? ComputeCoinValue();
     public bool IsTaken => collector != null;
 
+    /// <summary>Whether the coin has come close enough to the floor that a character can touch it.</summary>
+    public bool HasLanded => myCollider.Enabled;
+
     protected override void Awake()
     {
         value = ComputeCoinValue();

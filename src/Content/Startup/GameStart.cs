@@ -10,6 +10,7 @@ using Tolvane.Fight.Roguelite;
 using Tolvane.Main.Startup;
 using Tolvane.Services;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Quests.Beginner;
 
 namespace Tolvane.Content.Startup;
 
@@ -47,11 +48,12 @@ public static class GameStart
 
     /// <summary>
     /// Runs code on another thread whose first use is slow, because the runtime then still has to compile parts of it. Otherwise the game would
-    /// stutter at the first collisions of a fight, when it saves a run after a section, and at the first treasure chest.
+    /// stutter at the first collisions of a fight, the first progress of a beginner quest, the first save of a run and the first treasure chest.
     /// </summary>
     public static void PrepareSlowCode() => Task.Run(static () =>
     {
         PhysicsWorld.PrepareLibrary();
+        JsonRecords.Write(new BeginnerQuestData { dataList = [new()] });
         JsonRecords.Write(new RogueliteSessionData { dealtCards = [new()], reserves = [new()] });
         JsonRecords.Write(new HomeTreasureData { contentsData = [new()] });
     });

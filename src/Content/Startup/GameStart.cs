@@ -48,15 +48,24 @@ public static class GameStart
 
     /// <summary>
     /// Runs code on another thread whose first use is slow, because the runtime then still has to compile parts of it. Otherwise the game would
-    /// stutter at the first collisions of a fight, the first progress of a beginner quest, the first save of a run and the first treasure chest.
+    /// stutter at the first collisions of a fight, the first progress of a beginner quest and the first treasure chest, and when it first saves or
+    /// loads a run.
     /// </summary>
     public static void PrepareSlowCode() => Task.Run(static () =>
     {
         PhysicsWorld.PrepareLibrary();
-        JsonRecords.Write(new BeginnerQuestData { dataList = [new()] });
-        JsonRecords.Write(new RogueliteSessionData { dealtCards = [new()], reserves = [new()] });
-        JsonRecords.Write(new HomeTreasureData { contentsData = [new()] });
+        WriteAndRead(new BeginnerQuestData { dataList = [new()] });
+        WriteAndRead(new RogueliteSessionData
+        {
+            selectedPerksIndex = [0],
+            selectedPerksIndexIsElite = [false],
+            dealtCards = [new()],
+            reserves = [new()],
+        });
+        WriteAndRead(new HomeTreasureData { contentsData = [new()] });
     });
+
+    static void WriteAndRead<T>(T record) where T : notnull => JsonRecords.TryRead<T>(JsonRecords.Write(record), out _, out _);
 
     /// <summary>Registers the game's scenes and texts, and stores the prepared progress. Nothing runs yet.</summary>
     public static void Register(App app, PreparedSave save = PreparedSave.New)

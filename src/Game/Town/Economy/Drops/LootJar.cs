@@ -62,7 +62,7 @@ public class LootJar : InventoryItem
     }
 
     public ItemAmountPair? GetMaxOrb() =>
-        orbs.dropRates.Where(static entry => entry.inventoryItem.id == MAX_ORB_ID).Select(static entry => entry.ToPair()).FirstOrDefault();
+        Array.FindAll(orbs.dropRates, static entry => entry.inventoryItem.id == MAX_ORB_ID) is [var orb, ..] ? orb.ToPair() : null;
 
     public ItemAmountPair[] GetLoots(int tokenDecrease, int petsDecrease, int orbsDecrease)
     {
@@ -86,7 +86,8 @@ public class LootJar : InventoryItem
     {
         generatedTokenDropList = new()
         {
-            dropRates = [.. tokens.dropRates.Select(entry => entry with { dropRate = entry.dropRate * GetWeightFactor(entry), remoteKey = "" })],
+            dropRates = Array.ConvertAll(tokens.dropRates,
+                entry => entry with { dropRate = entry.dropRate * GetWeightFactor(entry), remoteKey = "" }),
             availableNonReplacing = true,
         };
         generatedTokenDropList.SetTotalAsMaxRate();

@@ -15,7 +15,7 @@ public sealed class PosterBand : Graphic
     const int DotRows = 18;
     static readonly Color Darker = Color.Parse("#a898c8"), Dots = Color.Parse("#7c70b4");
 
-    SceneNode window = null!;
+    SceneNode window;
 
     public PosterBand() => catchesTouches = false;
 

@@ -27,7 +27,7 @@ public sealed class PressFeedback : Component, IDrawEffect
     [Authored] List<(Graphic, Color)> ownColors = [];
     [Authored] bool wasUsable = true;
 
-    Control control = null!;
+    Control control;
     Plate? plate;
     float age = SpringSeconds, hover;
 

@@ -8,7 +8,7 @@ public sealed class ScrollBar : Graphic, IDragHandler
 {
     const float Thickness = 6, ShortestThumb = 32;
 
-    public ScrollArea list = null!;
+    public ScrollArea list;
 
     int Axis => list.isVertical ? 1 : 0;
     float VisibleShare => list.Node.Rect!.Size[Axis] / MathF.Max(1, list.content!.Rect!.Size[Axis]);

@@ -159,7 +159,7 @@ public static class Announcements
 /// </summary>
 sealed class AnnouncementRecord : Component
 {
-    public string variable = null!;
+    public string variable;
 
     protected override void Awake() => VariableManager.SetFlag(variable);
 }

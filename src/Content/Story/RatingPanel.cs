@@ -41,7 +41,7 @@ static class RatingPanel
 /// </summary>
 sealed class RatingStar : Component
 {
-    public RatingScreen screen = null!;
+    public RatingScreen screen;
     public int count;
 
     public void Choose() => screen.Rate(count);

@@ -8,7 +8,7 @@ namespace Tolvane.Fight;
 /// <summary>The area that fighters cannot leave. If there are several, the one whose `Awake` ran last is active.</summary>
 public sealed class AreaBounds : Component
 {
-    public BoxCollider bounds = null!;
+    public BoxCollider bounds;
 
     Bounds initial;
 

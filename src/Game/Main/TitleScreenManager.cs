@@ -22,7 +22,7 @@ public sealed class TitleScreenManager : Component
     public SceneNode? connectButton;
     public SignInUI? signInUI;
     public Text? versionText;
-    public CanvasGroup controls = null!;
+    public CanvasGroup controls;
 
     bool hasContinued;
 

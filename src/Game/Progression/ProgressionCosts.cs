@@ -15,5 +15,5 @@ public sealed class ProgressionCosts : Asset
     /// The price of a higher level cap, by the current cap: the number of orbs of the kind `MaxOrb`, and of orbs of the brawler's element.
     /// </summary>
     public StatsGrowthCurve capUpCostGrowthCurve = new(), orbCostCurve = new();
-    public InventoryItem MaxOrb = null!;
+    public InventoryItem MaxOrb;
 }

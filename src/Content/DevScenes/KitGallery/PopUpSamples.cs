@@ -61,7 +61,7 @@ static class PopUpSamples
 
     sealed class Reopener : Component
     {
-        public SceneNode popUp = null!;
+        public SceneNode popUp;
 
         protected override void Update()
         {

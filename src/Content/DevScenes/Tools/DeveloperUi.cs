@@ -87,7 +87,7 @@ sealed class LogPane : Component
 {
     const int MaxLines = 40;
 
-    public Text text = null!;
+    public Text text;
 
     readonly Queue<string> lines = [];
     bool hasNewLines;
@@ -119,7 +119,7 @@ sealed class LogPane : Component
 /// <summary>Starts a tool by copying its template into the scene. Such a tool does its work as soon as its node exists.</summary>
 sealed class ToolSpawner : Component
 {
-    public SceneNode template = null!;
+    public SceneNode template;
 
     public void Spawn() => template.Copy();
 }

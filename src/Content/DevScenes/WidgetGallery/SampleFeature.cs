@@ -49,7 +49,7 @@ sealed class SampleFeature : Feature
 
     sealed class SamplePopUp : PopUpMenu
     {
-        public SceneNode window = null!;
+        public SceneNode window;
 
         public override void Show() => window.IsActive = true;
         public override void Close() => Motion.Close(window, base.Close);

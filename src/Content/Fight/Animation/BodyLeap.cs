@@ -37,11 +37,11 @@ public sealed class BodyLeap : Component
     /// <summary>An enemy within these distances is in reach: in front, behind, and up or down the street. They are in world units.</summary>
     const float ReachAhead = 1.9f, ReachBehind = 0.3f, ReachAcross = 0.55f;
 
-    public Character character = null!;
+    public Character character;
 
     readonly List<Enemy> foes = [];
-    PuppetRenderer body = null!;
-    Animator animator = null!;
+    PuppetRenderer body;
+    Animator animator;
     float height;
 
     public static float FinisherHeight(float foeHeight) => MathF.Max(0, foeHeight - FinisherHitHeight);

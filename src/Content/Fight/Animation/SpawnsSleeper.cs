@@ -15,8 +15,8 @@ public sealed class SpawnsSleeper : Component
     /// </summary>
     const float EndOfDeath = 0.9f;
 
-    public Enemy enemy = null!;
-    public ClipVolumeData snore = null!;
+    public Enemy enemy;
+    public ClipVolumeData snore;
 
     protected override void OnDisable()
     {

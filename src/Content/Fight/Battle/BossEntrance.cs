@@ -15,7 +15,7 @@ sealed class BossEntrance : Component
     /// <summary>The seconds before the introduction. The section's fade-in ends within that time.</summary>
     const float Delay = 0.6f;
 
-    public SectionArea area = null!;
+    public SectionArea area;
 
     bool isIntroduced;
 

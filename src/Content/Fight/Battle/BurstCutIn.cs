@@ -26,9 +26,9 @@ sealed class BurstCutIn : Component
     /// </summary>
     const float SmallScale = 0.36f, SmallHeight = 0.16f, SmallTilt = 2;
 
-    public CutInBand band = null!;
-    public SceneNode namePlate = null!;
-    public Text title = null!;
+    public CutInBand band;
+    public SceneNode namePlate;
+    public Text title;
 
     float age;
     bool wasSeen, isSmall;

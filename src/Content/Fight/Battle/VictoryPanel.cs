@@ -166,7 +166,7 @@ sealed class NarrowsManySlots : Component
     const int MaxWideSlots = 3;
     const float NarrowWidth = 100;
 
-    public VictoryMenu menu = null!;
+    public VictoryMenu menu;
 
     protected override void OnEnable()
     {

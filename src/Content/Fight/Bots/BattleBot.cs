@@ -25,11 +25,11 @@ public sealed partial class BattleBot : Component
 
     public PlayStyle style;
 
-    BotObjectives objectives = null!;
-    BotMoves moves = null!;
-    BotRewards rewards = null!;
-    Player player = null!;
-    PlayerController controller = null!;
+    BotObjectives objectives;
+    BotMoves moves;
+    BotRewards rewards;
+    Player player;
+    PlayerController controller;
     bool isRunning;
     float timeStopped, readingTime;
 

@@ -6,7 +6,7 @@ namespace Tolvane.Content.Fight.Combat;
 /// <summary>Shows an effect at its node when an event of a clip or of another component calls `Show`.</summary>
 sealed class EffectOnEvent : Component
 {
-    public OnHitEffect effect = null!;
+    public OnHitEffect effect;
 
     public void Show() => effect.Instantiate(Node.WorldPosition, isFlipped: false);
 

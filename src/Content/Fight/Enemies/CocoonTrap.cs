@@ -11,7 +11,7 @@ namespace Tolvane.Content.Fight.Enemies;
 /// </summary>
 sealed class CocoonTrap : Character
 {
-    public Pupa pupa = null!;
+    public Pupa pupa;
 
     protected override void Start()
     {

@@ -10,8 +10,8 @@ sealed class TakenPerk : Component
 {
     const float SwellSeconds = 0.3f, FlightSeconds = 0.35f;
 
-    public Icon icon = null!;
-    public SceneNode goal = null!;
+    public Icon icon;
+    public SceneNode goal;
 
     public void Show(Icon taken)
     {

@@ -9,9 +9,9 @@ sealed class BlocksWayBack : Component
 {
     const float Seconds = 0.2f;
 
-    public AreaBounds bounds = null!;
+    public AreaBounds bounds;
 
-    Sprite sprite = null!;
+    Sprite sprite;
     float opacity;
 
     protected override void Awake() => sprite = Get<Sprite>();

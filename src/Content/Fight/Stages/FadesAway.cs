@@ -8,7 +8,7 @@ sealed class FadesAway : Component
 {
     const float PerSecond = 2.2f;
 
-    CanvasGroup group = null!;
+    CanvasGroup group;
 
     protected override void Awake() => group = Get<CanvasGroup>();
     protected override void OnEnable() => group.alpha = 1;

@@ -13,10 +13,10 @@ sealed class BuffetTable : Component
 {
     static readonly Color Evening = Color.Parse("#c8487c");
 
-    public MenuBorder border = null!;
-    public PosterBand band = null!;
-    public SceneNode spread = null!;
-    public Image dish = null!;
+    public MenuBorder border;
+    public PosterBand band;
+    public SceneNode spread;
+    public Image dish;
 
     RavevBuffetMenuAsset? shown;
 

@@ -8,7 +8,7 @@ namespace Tolvane.Content.Town.Calendar;
 /// <summary>Shows on how many days in a row the game was opened. After a certain number of days, a special pack is on offer in the shop.</summary>
 sealed class LoginCountTag : Component
 {
-    public Text count = null!;
+    public Text count;
 
     public static SceneNode Build()
     {

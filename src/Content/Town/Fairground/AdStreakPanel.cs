@@ -56,7 +56,7 @@ static class AdStreakPanel
     /// <summary>Shows which of the three prizes are taken, which one is next, and which ones come later.</summary>
     sealed class StreakSteps : Component
     {
-        public AreaMenuAd offer = null!;
+        public AreaMenuAd offer;
         public ItemCell[] cells = [];
 
         protected override void OnEnable()

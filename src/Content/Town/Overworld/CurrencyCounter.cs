@@ -15,7 +15,7 @@ sealed class CurrencyCounter : Component
     const float CountSeconds = 0.6f;
 
     public int itemId;
-    public Text text = null!;
+    public Text text;
 
     long heldBack;
     float counted;

@@ -25,7 +25,7 @@ static class CurrencyPill
         const float FlightSeconds = 0.6f;
 
         public int itemId;
-        public CountingText number = null!;
+        public CountingText number;
 
         float waited;
 

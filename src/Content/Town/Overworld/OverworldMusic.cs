@@ -22,7 +22,7 @@ sealed class OverworldMusic : Component
 
     const float Accompaniment = 0, Tune = 1;
 
-    public SceneNode shopTune = null!;
+    public SceneNode shopTune;
 
     OverworldScreen screen;
     string preparedStage = "";

@@ -73,8 +73,8 @@ sealed class Sky : BackgroundViewPresenter
     const float Seconds = 0.4f;
 
     public Gradient[] bands = new Gradient[6];
-    public Gradient haze = null!;
-    public Image rays = null!, glow = null!;
+    public Gradient haze;
+    public Image rays, glow;
     public Image[] skylines = new Image[3];
     public WarningTape[] tapes = new WarningTape[2];
 

@@ -12,7 +12,7 @@ sealed class GiftRows : LayoutGroup
     public const float CellSize = 150, Width = 204, Height = 218;
     const float BandMargin = 52;
 
-    public SceneNode band = null!;
+    public SceneNode band;
     public float largestScale = 1.35f;
 
     protected override Vector2 Measure() => new(Width, Height);

@@ -160,10 +160,10 @@ sealed class GachaShow : Component
     public const float LandingSeconds = 25 / 30f;
     const float PopSeconds = 0.1f;
 
-    public GachaMenu menu = null!;
-    public Image rays = null!;
-    public SceneNode sparkles = null!;
-    public Text counter = null!;
+    public GachaMenu menu;
+    public Image rays;
+    public SceneNode sparkles;
+    public Text counter;
 
     public void Intro()
     {

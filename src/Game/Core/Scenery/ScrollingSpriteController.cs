@@ -10,7 +10,7 @@ public sealed class ScrollingSpriteController : Component
 {
     public enum LoopType { NONE, MIRROR, CONTINUOUS }
 
-    public Sprite spriteRenderer = null!;
+    public Sprite spriteRenderer;
     public Vector2 minTileSize, maxTileSize, tilingSpeed;
     public LoopType loopType;
     public int loopDirection = 1;

@@ -11,7 +11,7 @@ public sealed class TiledBGScroller : Component
     public Vector2 baseTileSize, startSizeMultiplier, endSizeMultiplier;
     public float speed = 1;
 
-    Sprite spriteRenderer = null!;
+    Sprite spriteRenderer;
     Vector2 currentMultiplier;
 
     protected override void Awake() => spriteRenderer = Get<Sprite>();

@@ -54,8 +54,8 @@ public sealed class Formulator : Component
 
 public sealed class FormulatorDisplay : Component
 {
-    public Formulator formulator = null!;
-    public Text txtValues = null!;
+    public Formulator formulator;
+    public Text txtValues;
 
     protected override void Update() =>
         txtValues.Content = string.Concat(formulator.curveValues.Select(static (value, index) => $"{index + 1} -\t {value}\n"));

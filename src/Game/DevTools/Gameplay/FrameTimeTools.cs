@@ -12,7 +12,7 @@ public sealed class TestUpdateObjectCreator : Component
     public int ObjectTestAmount = 1000;
     public SceneNode[] lagUpdaters = [];
     public float deltaTime;
-    public Text overlay = null!;
+    public Text overlay;
 
     protected override void Update()
     {

@@ -11,7 +11,7 @@ public class PlayerMovement : CharacterMovement
     const float JumpHeight = 1.4f, RollStartInvulnerability = 0.05f;
 
     AutoAimController? autoAimController;
-    Player player = null!;
+    Player player;
 
     public PlayerMovement()
     {

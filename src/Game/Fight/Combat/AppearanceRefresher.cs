@@ -9,7 +9,7 @@ namespace Tolvane.Fight.Combat;
 /// </summary>
 public sealed class AppearanceRefresher : Component
 {
-    public Sprite spriteRenderer = null!;
+    public Sprite spriteRenderer;
 
     Vector2 spritePosition;
     Color spriteColor;

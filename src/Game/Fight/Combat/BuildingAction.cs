@@ -3,8 +3,8 @@ namespace Tolvane.Fight.Combat;
 /// <summary>The action state of a building. A building only plays its special animation. Once it is destroyed, it can no longer be hit.</summary>
 public class BuildingAction : CharacterAction
 {
-    public Vital buildingVital = null!;
-    public HitBox HitBox = null!;
+    public Vital buildingVital;
+    public HitBox HitBox;
 
     public override void Attack() { }
     public override void KnockUp(BezierCurve knockUpCurve) { }

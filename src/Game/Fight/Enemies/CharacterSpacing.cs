@@ -31,9 +31,9 @@ public sealed class CharacterSpacing : Component
     /// <summary>The speeds in world units a second. An enemy that flinches steps aside faster.</summary>
     const float Speed = 1, FlinchSpeed = 2.5f;
 
-    public Enemy enemy = null!;
+    public Enemy enemy;
 
-    Crowd crowd = null!;
+    Crowd crowd;
     float lastX;
     bool isWalking;
 

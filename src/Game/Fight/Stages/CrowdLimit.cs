@@ -8,10 +8,10 @@ namespace Tolvane.Fight.Stages;
 /// </summary>
 public sealed class CrowdLimit : Component
 {
-    public SectionArea area = null!;
+    public SectionArea area;
     public int count;
 
-    EndlessSpawner spawner = null!;
+    EndlessSpawner spawner;
 
     protected override void Start()
     {

@@ -8,7 +8,7 @@ namespace Tolvane.Fight.Stages;
 /// </summary>
 public sealed class EndsWithArea : Component
 {
-    public SectionArea area = null!;
+    public SectionArea area;
 
     protected override void OnEnable() => area.OnObjectivesCompleted += End;
     protected override void OnDisable() => area.OnObjectivesCompleted -= End;

@@ -21,7 +21,7 @@ public sealed class EnemyBoundsController : CharacterBoundsController
     /// </summary>
     public float yHeight = 1;
 
-    Enemy enemy = null!;
+    Enemy enemy;
     OffscreenIndicator? _indicator;
 
     public bool isOffscreen { get; private set; }

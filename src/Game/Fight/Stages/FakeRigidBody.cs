@@ -8,8 +8,8 @@ public sealed class FakeRigidBody : Component
 {
     const float ReachableHeight = 0.2f;
 
-    public Collider myCollider = null!;
-    public FakeForce coinObject = null!;
+    public Collider myCollider;
+    public FakeForce coinObject;
 
     protected override void Awake() => myCollider.Enabled = false;
 

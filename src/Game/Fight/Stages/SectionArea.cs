@@ -34,7 +34,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     /// <summary>
     /// The play area that is activated when the brawler enters. It must not be a child of this area, because it stays active after this area closes.
     /// </summary>
-    public AreaBounds bounds = null!;
+    public AreaBounds bounds;
     public SectionArea? nextArea;
     public bool isBossSection;
 

@@ -12,12 +12,12 @@ public interface ILockable
 /// <summary>One radio button of a `Group`. A click on a locked button shows a toast.</summary>
 public sealed class GroupedButton : Component, ILockable
 {
-    public Group _group = null!;
+    public Group _group;
     public Action? onSelected;
     public Action? onDeselected;
 
     [Authored] bool _isLocked;
-    Button _button = null!;
+    Button _button;
     bool _isSelected;
 
     public bool isLocked { get => _isLocked; set => _isLocked = value; }

@@ -14,7 +14,7 @@ public sealed class TextCountingEffect : Component
     public float startDelay = 3;
     public ClipVolumeData? clipVolumeData;
 
-    Text text = null!;
+    Text text;
 
     public int targetCount { get; private set; }
 

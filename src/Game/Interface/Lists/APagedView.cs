@@ -14,7 +14,7 @@ public abstract class APagedView : Component, IStepped, IDragHandler
 {
     const float ArrivalDistance = 0.1f;
 
-    public SceneNode mainContent = null!;
+    public SceneNode mainContent;
     public Vector2 pageSize;
     public SceneNode? pageButtonContainer;
     public PageButton? pageButtonTemplate;

@@ -276,8 +276,8 @@ public sealed class AutoSave : Component
 /// <summary>Shows an icon while changes are being sent to the cloud.</summary>
 public sealed class AutoSaveUI : Component
 {
-    public AutoSave autoSave = null!;
-    public SceneNode root = null!;
+    public AutoSave autoSave;
+    public SceneNode root;
 
     protected override void Awake() => autoSave.OnProcessingChange += count => root.IsActive = count > 0;
 }

@@ -15,7 +15,7 @@ public sealed class CloudDataReadCluster(List<CloudDataReader> cloudDataReaders)
 {
     readonly string userId = FirestoreHelper.documentId;
 
-    CloudBackup backup = null!;
+    CloudBackup backup;
     int currentIndex;
 
     static App App => App.Current;

@@ -9,7 +9,7 @@ public sealed class SocialShareUsage : Component
     const int Limit = 1000;
 
     public Button[] buttons = [];
-    public Text countText = null!;
+    public Text countText;
 
     protected override void Start()
     {

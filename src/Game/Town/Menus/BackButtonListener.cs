@@ -52,7 +52,7 @@ public sealed class BackButtonListener : ObservableMonoBehavior
 /// <summary>Marks a button for the back key. The key clicks the newest marked button on the screen.</summary>
 public sealed class BackButtonHandler : Component
 {
-    Button button = null!;
+    Button button;
 
     protected override void Awake() => button = Get<Button>();
     protected override void OnEnable() => BackButtonListener.AddHandler(this);

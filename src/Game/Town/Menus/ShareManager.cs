@@ -22,10 +22,10 @@ public sealed class ShareManager : Component
 
     public int shareRewardAmount = 5;
     public ShareType shareType;
-    public SceneNode shareButton = null!;
+    public SceneNode shareButton;
 
     /// <summary>The node that is shown only in the picture.</summary>
-    public SceneNode shareView = null!;
+    public SceneNode shareView;
 
     /// <summary>The nodes that are hidden in the picture.</summary>
     public SceneNode[] hiddenNodes = [];

@@ -9,7 +9,7 @@ sealed class EnergyLevel : Graphic
 {
     const float Border = 6, RimWidth = 5;
 
-    public Image source = null!;
+    public Image source;
     public Tone tone;
 
     public EnergyLevel() => catchesTouches = false;

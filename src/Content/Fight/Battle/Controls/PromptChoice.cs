@@ -11,8 +11,8 @@ sealed class PromptChoice : Component
 {
     const float BarHeight = 100;
 
-    public SceneNode swipe = null!, tap = null!;
-    public ControlLayout layout = null!;
+    public SceneNode swipe, tap;
+    public ControlLayout layout;
 
     /// <summary>Shows neither prompt until `LateUpdate`, because the burst (special attack) that decides between them may not have begun.</summary>
     protected override void OnEnable()

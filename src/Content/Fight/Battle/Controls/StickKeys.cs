@@ -9,7 +9,7 @@ namespace Tolvane.Content.Fight.Battle;
 /// </summary>
 sealed class StickKeys : Component
 {
-    SteeredByKeys keys = null!;
+    SteeredByKeys keys;
 
     protected override void Awake() => keys = Get<SteeredByKeys>();
     protected override void Update() => keys.reach = GlobalSettings.pressError * 1.6f / Node.WorldScale.Y;

@@ -32,7 +32,7 @@ static class StageHeader
     /// </summary>
     sealed class RoomForLongName : Component
     {
-        public Text time = null!;
+        public Text time;
 
         protected override void Start()
         {

@@ -8,7 +8,7 @@ sealed class BrawlerOnlyScreen : Component
     /// <summary>
     /// The page of the battle screen. It is an inactive child of the brawler, so that a copied brawler has a page whose references point to the copy.
     /// </summary>
-    public SceneNode template = null!;
+    public SceneNode template;
 
     SceneNode? page;
 

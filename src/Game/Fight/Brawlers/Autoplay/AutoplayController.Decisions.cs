@@ -26,11 +26,11 @@ public sealed partial class AutoplayController
     readonly record struct Next(Step Step, Wait? WaitBefore = null);
 
     // These delegates are created only once, so that the loop does not allocate new ones.
-    Action<Contact> onCollided = null!;
-    Func<bool> canRun = null!;
+    Action<Contact> onCollided;
+    Func<bool> canRun;
 
     BreadCrumb? crumb;
-    PathGrid pathGrid = null!;
+    PathGrid pathGrid;
     Vector2 objectivePoint, _previousPosition;
     double _lastChangePos;
     float probeAngle;

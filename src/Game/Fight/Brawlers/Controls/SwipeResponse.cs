@@ -9,7 +9,7 @@ namespace Tolvane.Fight.Brawlers;
 public sealed class SwipeResponse : Component
 {
     /// <summary>The shaft and the head of the arrow. All lengths are in world units.</summary>
-    public SceneNode body = null!, head = null!;
+    public SceneNode body, head;
     public Vector2 offset;
     public float minSwipeLength = 1;
 

@@ -14,7 +14,7 @@ public sealed class PetController : Component
 
     const float followDelay = 0.35f;
 
-    public Animator Animator = null!;
+    public Animator Animator;
     public float bodyRadius = 0.1f;
 
     /// <summary>The speed in world units per second.</summary>

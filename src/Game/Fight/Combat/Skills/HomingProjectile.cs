@@ -14,7 +14,7 @@ public class HomingProjectile : Component
     public float rotationSpeed = 30;
     public float speed = 1;
 
-    RigidBody rb = null!;
+    RigidBody rb;
 
     public Vector2 direction { get; private set; } = Vector2.UnitX;
     public float currentAngle { get; private set; }

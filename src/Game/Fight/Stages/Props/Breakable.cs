@@ -38,7 +38,7 @@ public class Breakable : HitBox
     public int coinDropAmount = 3;
     public ClipVolumeData? hitSound, breakSound;
 
-    BoxCollider boxCollider2D = null!;
+    BoxCollider boxCollider2D;
     Animator? animator;
 
     public bool IsBroken { get; private set; }

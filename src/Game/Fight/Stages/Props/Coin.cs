@@ -18,11 +18,11 @@ public sealed class Coin : Component
     const float ReachableHeight = 0.2f, FlightSeconds = 0.22f, FlightTargetHeight = 1, BounceBackForce = 0.04f;
 
     public ClipVolumeData? onTouchSound;
-    public FakeForce coinObject = null!;
+    public FakeForce coinObject;
     public StatsGrowthCurve coinsValuePerLevel = new();
     public Vector2 minCoinDirection, maxCoinDirection;
 
-    Collider myCollider = null!;
+    Collider myCollider;
     SceneNode? collector;
     Vector2 flightStart;
     float flightProgress;

@@ -14,7 +14,7 @@ public sealed class HazardDamageCoordinator : Component
     public BezierCurve? _knockUpCurve;
 
     readonly List<Character> targets = [];
-    HazardDamageHandler handler = null!;
+    HazardDamageHandler handler;
     float tickElapsedTime;
     bool isPause;
 

@@ -25,7 +25,7 @@ public sealed class MolotovBottle : Grenade
     public ClipVolumeData? burstSound;
     public InstantiatedEffect? burstEffect;
 
-    ThrownItem _thrownItem = null!;
+    ThrownItem _thrownItem;
     float _fieldDuration;
     bool _isBurningFieldActive;
 

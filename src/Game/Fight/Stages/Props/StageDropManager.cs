@@ -20,7 +20,7 @@ public sealed class StageDropManager : Component
 
     static readonly Vector2 Spread = new(0.1f, 0.2f);
 
-    public Coin coin = null!;
+    public Coin coin;
 
     readonly Queue<DropInfo> dropInfoQueue = [];
 

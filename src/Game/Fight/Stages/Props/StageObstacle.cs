@@ -30,8 +30,8 @@ public class StageObstacle : HitBox
     public ClipVolumeData? pushSound, crashSound;
 
     readonly List<HitBox> collidedHitboxes = [];
-    RigidBody rb = null!;
-    BoxCollider boxCollider2D = null!;
+    RigidBody rb;
+    BoxCollider boxCollider2D;
     Animator? animator;
     Vector2 lastPosition;
     HitProperties hitProperties;

@@ -12,8 +12,8 @@ namespace Tolvane.Fight.Stages.Screens;
 public sealed class EnemyHpVisualizer : Component
 {
     public Character? enemyCharacter;
-    public SceneNode vitalObject = null!;
-    public Image imageHPBar = null!;
+    public SceneNode vitalObject;
+    public Image imageHPBar;
     public bool visibleOnHitOnly = true;
     public float visibilityDuration = 1;
     public Image? typeImage;

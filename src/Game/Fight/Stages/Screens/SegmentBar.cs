@@ -6,5 +6,5 @@ namespace Tolvane.Fight.Stages.Screens;
 public sealed class SegmentBar : Component
 {
     /// <summary>The node that is shown while the segment is filled.</summary>
-    public SceneNode barDisplay = null!;
+    public SceneNode barDisplay;
 }

@@ -17,7 +17,7 @@ public sealed class ZoomLevelController : Component
     /// <summary>The zoom level that is used if the saved level does not exist.</summary>
     public static readonly ZoomLevel Fallback = new(3, 6);
 
-    Camera _cam = null!;
+    Camera _cam;
 
     protected override void Awake()
     {

@@ -7,9 +7,9 @@ namespace Tolvane.Town.Menus;
 public sealed class PlayModeButton : Component
 {
     public bool unlocked;
-    public SceneNode lockObject = null!;
-    public SceneNode notif = null!;
-    public Text stars = null!;
+    public SceneNode lockObject;
+    public SceneNode notif;
+    public Text stars;
 
     public void SetDisplay(bool isUnlocked)
     {

@@ -8,7 +8,7 @@ namespace Tolvane.Town.Menus;
 public sealed class OpenUrl : Component
 {
     public string url = "";
-    public Button button = null!;
+    public Button button;
 
     protected override void OnEnable() => button.AddListener(OnClick);
     protected override void OnDisable() => button.RemoveListener(OnClick);

@@ -20,7 +20,7 @@ public sealed class AreaSelectionController : IEventHandler<MapEvent>
     readonly List<string> _areaIds;
     readonly List<string> _stagesIds;
     readonly AreaSelectionViewPresenter _viewPresenter;
-    AreaSelectionModel _model = null!;
+    AreaSelectionModel _model;
 
     public AreaSelectionController(AreaSelectionViewPresenter view)
     {

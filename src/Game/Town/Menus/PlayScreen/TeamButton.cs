@@ -11,8 +11,8 @@ namespace Tolvane.Town.Menus;
 /// </summary>
 public sealed class TeamButton : Component
 {
-    public FigureImage portrait = null!;
-    public SceneNode emptyMark = null!;
+    public FigureImage portrait;
+    public SceneNode emptyMark;
 
     public void Show(CharacterSelectData? partner, bool isPlayedAlone)
     {

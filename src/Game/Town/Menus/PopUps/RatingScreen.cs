@@ -17,7 +17,7 @@ public sealed class RatingScreen : PopUpMenu
     const int StarsForStore = 4;
     const string MailSubject = "Tolvane%20Rating", MailBody = "I%20hate%20your%20game%20because...";
 
-    public Canvas rootCanvas = null!;
+    public Canvas rootCanvas;
     public SceneNode[] shownObjects = [], enabledStars = [];
     public int rate = 1;
 

@@ -8,7 +8,7 @@ namespace Tolvane.Town.Menus;
 /// <summary>A toggle that shows a stored preference and writes it on every change. If the preference does not exist yet, the toggle is on.</summary>
 public abstract class StoredToggle : Component
 {
-    public Toggle isActiveToggle = null!;
+    public Toggle isActiveToggle;
 
     public bool isEnabled { get; private set; } = true;
 

@@ -11,7 +11,7 @@ namespace Tolvane.Town.Tutorial;
 /// </summary>
 public sealed class AreaCompleteCondition : ScriptableCondition
 {
-    public ChapterInfo _area = null!;
+    public ChapterInfo _area;
     public bool _allDifficulty;
 
     public override string GetDescription() => $"Clear area {_area.chapterNumber}";

@@ -11,7 +11,7 @@ namespace Tolvane.Town.Tutorial;
 public sealed class HardModeCompletedCondition : ScriptableCondition
 {
     public bool _useLastStage;
-    public StageInfo _stageInfo = null!;
+    public StageInfo _stageInfo;
 
     public override string GetDescription() =>
         _useLastStage ? "Complete hard mode." : $"Complete {_stageInfo.chapterNumber}-{_stageInfo.stageNumber} hard mode";

@@ -8,7 +8,7 @@ namespace Tolvane.Town.Tutorial;
 /// <summary>A condition that is met once the stage is won on `_difficulty`. Always met for MEDIUM, because no stage has this difficulty.</summary>
 public sealed class StageCompleteCondition : ScriptableCondition
 {
-    public StageInfo _stageInfo = null!;
+    public StageInfo _stageInfo;
     public StageInfo.Difficulty _difficulty;
 
     public override string GetDescription() =>

@@ -110,7 +110,7 @@ public sealed class SetPlayerLevelEvent : CharacterEvent
 
 public sealed class DestinationSetterEvent : TwoStepEvent
 {
-    public SceneNode targetPoint = null!;
+    public SceneNode targetPoint;
 
     protected override bool LogsActivation => false;
 

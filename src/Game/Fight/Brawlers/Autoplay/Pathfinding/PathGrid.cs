@@ -19,7 +19,7 @@ public sealed class PathGrid : Component
     readonly List<Node> allNodes = [];
     readonly List<Node> outdated = [];
     Node?[,] nodes = new Node?[0, 0];
-    AreaBounds area = null!;
+    AreaBounds area;
     Vector2 topLeft;
 
     public event Action<PathGrid>? OnReady;

@@ -12,7 +12,7 @@ public sealed class EndlessKillCountDisplay : Component
     /// <summary>The seconds after which the count is read again, because the spawner may get the death event later than this display.</summary>
     const float RefreshDelay = 1;
 
-    public Text textKillCount = null!;
+    public Text textKillCount;
 
     protected override void Start() => GameEventManager.RegisterDeathEvent(OnDeath);
 

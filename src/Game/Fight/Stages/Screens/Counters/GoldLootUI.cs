@@ -9,7 +9,7 @@ public sealed class GoldLootUI : Component
 {
     const float InitDelay = 2;
 
-    public Text _text = null!;
+    public Text _text;
 
     ICoinContainer? _coinContainer;
     int? shownGold;

@@ -60,7 +60,7 @@ public sealed class Gauge : Graphic
 
     protected override void Draw(Brush brush)
     {
-        var min = Node.Rect!.Min;
+        var min = Node.Rect.Min;
         var max = Node.Rect.Max;
         Span<Vector2> corners = stackalloc Vector2[4];
         var fade = color.A / 255f;

@@ -14,7 +14,7 @@ sealed class EdgeGlow : Graphic
 
     protected override void Draw(Brush brush)
     {
-        var min = Node.Rect!.Min;
+        var min = Node.Rect.Min;
         var max = Node.Rect.Max;
         Span<Vector2> side = stackalloc Vector2[4];
         for (var i = 0; i < Steps; i++)

@@ -23,7 +23,7 @@ sealed class Confetti : Graphic
     protected override void Draw(Brush brush)
     {
         if (age is < 0 or > Seconds) return;
-        var area = Node.Rect!;
+        var area = Node.Rect;
         // The distance that a piece has flown for each unit of its initial speed. Air drag soon slows the pieces down.
         var thrust = (1 - MathF.Exp(-Drag * age)) / Drag;
         Span<Vector2> corners = stackalloc Vector2[4];

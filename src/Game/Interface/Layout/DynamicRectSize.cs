@@ -23,7 +23,7 @@ public sealed class DynamicRectSize : Component
         var size =
             scaler.reference * new Vector2(float.Lerp(1, 1 / heightRatio, matchWidthOrHeight), float.Lerp(heightRatio, 1, matchWidthOrHeight));
         App.Log.Info($"Canvas Size {size.X} x {size.Y}");
-        Node.Rect!.Size = size;
+        Node.Rect.Size = size;
     }
 
     // Not used by the game itself

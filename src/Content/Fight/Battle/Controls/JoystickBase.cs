@@ -17,7 +17,7 @@ sealed class JoystickBase : Graphic
 
     protected override void Draw(Brush brush)
     {
-        var radius = Node.Rect!.Size.X / 2;
+        var radius = Node.Rect.Size.X / 2;
         brush.Ring(Vector2.Zero, 0, radius, 0, 1, Ground);
         brush.Ring(Vector2.Zero, radius - 4, radius, 0, 1, Line);
         for (var i = 0; i < 4; i++)

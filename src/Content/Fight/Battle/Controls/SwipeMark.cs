@@ -9,7 +9,7 @@ sealed class SwipeMark : Graphic
 
     protected override void Draw(Brush brush)
     {
-        var size = Node.Rect!.Size;
+        var size = Node.Rect.Size;
         if (size.X > 0) brush.Arrowhead(default, new(isTail ? -size.X : size.X, 0), size.Y / 2, color);
     }
 }

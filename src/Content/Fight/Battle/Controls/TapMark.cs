@@ -10,7 +10,7 @@ sealed class TapMark : Graphic
 
     protected override void Draw(Brush brush)
     {
-        var radius = Node.Rect!.Size.X / 2;
+        var radius = Node.Rect.Size.X / 2;
         var ring = spikes > 0 ? radius * 0.5f : radius;
         brush.Ring(Vector2.Zero, ring * 0.82f, ring, 0, 1, color);
         for (var i = 0; i < spikes; i++)

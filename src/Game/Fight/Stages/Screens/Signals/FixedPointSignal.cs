@@ -20,7 +20,7 @@ public sealed class FixedPointSignal : StageSignal
     protected override void SetPosition(Vector2 anchoredPos, Vector2 viewport, Vector2 clampedViewport)
     {
         var setup = GetFixedPointSetup();
-        var rect = Node.Rect!;
+        var rect = Node.Rect;
         rect.AnchorMin = setup.anchorMin;
         rect.AnchorMax = setup.anchorMax;
         rect.Pivot = setup.pivot;

@@ -123,7 +123,7 @@ public sealed record AutoplayPlan(string Stage)
         app.State<Story.StorySwitch>().IsOn = ShowsStory;
         var team = Brawlers.Team.Practice(Team, Level ?? UsualLevel);
         if (PartnerLevel is { } partnerLevel) team[1]!.data.currentLevel = partnerLevel;
-        GameManager.instance!.selectedCharactersData = team;
+        GameManager.instance.selectedCharactersData = team;
         if (SkillLevel is { } skillLevel)
             foreach (var move in Brawlers.Team.Fighters.SelectMany(static brawler => brawler.Skills))
                 DataManager.SaveSkillData(new SkillProgressData { id = move.id, level = skillLevel });

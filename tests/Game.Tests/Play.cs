@@ -43,7 +43,7 @@ public sealed class Play : IDisposable
     static Play Begin(Play play, Func<bool>? isReady)
     {
         play.Until(isReady ?? (static () => PlayerCharacterContainer.currentPlayer is { } player
-            && player.GetController() is { hasControl: true } && BattleScreenMenu.instance != null && !LoadingScreen.IsVisible));
+            && player.GetController() is { hasControl: true } && App.Current.Singleton<BattleScreenMenu>() != null && !LoadingScreen.IsVisible));
         play.Frames(2);
         return play;
     }

@@ -50,10 +50,10 @@ sealed class TripSheet : IDisposable
 
         BattleBot.TakeOver(AutoplayPlan.UsualSkill);
         Enter(stage);
-        Until(static () => VictoryMenu.instance is { panel.IsActive: true }, LongestFight);
+        Until(static () => App.Current.Singleton<VictoryMenu>() is { panel.IsActive: true }, LongestFight);
         EndPart("won");
         RecordPart("victory", 20);
-        VictoryMenu.instance!.BackToOverworld();
+        VictoryMenu.instance.BackToOverworld();
         Until(IsInTown);
         RecordPart("back", 12);
 
@@ -65,10 +65,10 @@ sealed class TripSheet : IDisposable
             return GameOverMenu.isPanelShown;
         });
         EndPart("lost");
-        Until(static () => GameOverMenu.instance!.gameOverPanel.IsActive);
+        Until(static () => GameOverMenu.instance.gameOverPanel.IsActive);
         EndPart("offer");
         RecordPart("defeat", 15);
-        GameOverMenu.instance!.Home();
+        GameOverMenu.instance.Home();
         Until(IsInTown);
         RecordPart("home", 12);
     }

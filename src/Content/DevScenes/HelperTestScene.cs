@@ -91,7 +91,7 @@ static class HelperTestScene
             ("look away", far.Focus),
             ("look back", near.Focus),
             ("mask", static () => BlackMask.Show(0.7f, 1)),
-            ("rain", static () => AmbianceManager.instance!.ActiveAmbiance(GlobalConstants.AMBIANCE_RAIN_ID, 5)),
+            ("rain", static () => AmbianceManager.instance.ActiveAmbiance(GlobalConstants.AMBIANCE_RAIN_ID, 5)),
         ];
     }
 

@@ -65,7 +65,7 @@ public sealed class Dialogue : Component
     public void StartThisDialogue()
     {
         if (data == null) return;
-        DialogueManager.instance?.currentDialogue = this;
+        App.Current.Singleton<DialogueManager>()?.currentDialogue = this;
         DialogueBox.Show(this);
     }
 

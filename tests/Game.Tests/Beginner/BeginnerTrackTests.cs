@@ -38,7 +38,7 @@ public sealed class BeginnerTrackTests
     public void A_won_stage_counts_for_beginner_quests_that_are_still_locked()
     {
         using var play = Play.Scene("street");
-        Stage.instance!.CheckComplete();
+        Stage.instance.CheckComplete();
         play.Until(static () => Quest("day1_COMPLETE_STAGE").currentProgress > 0, 10);
         Assert.Equal(["day1_COMPLETE_STAGE 1", "day7_COMPLETE_STAGE 1"], Manager.LoadDataFromRepo().dataList
             .Where(static entry => entry.id.Contains("STAGE")).Select(static entry => $"{entry.id} {entry.currentProgress}"));

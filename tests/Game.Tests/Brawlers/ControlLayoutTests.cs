@@ -23,13 +23,13 @@ public sealed class ControlLayoutTests
 {
     static readonly Vector2 FreePoint = new(400, 400);
 
-    static BattleScreenMenu Menu => BattleScreenMenu.instance!;
+    static BattleScreenMenu Menu => BattleScreenMenu.instance;
 
     static void Restart(Play t)
     {
         var before = Menu;
         StageLevelInfo.PlaySelected();
-        t.Until(() => BattleScreenMenu.instance is { burstButton: not null } menu && menu != before, 10);
+        t.Until(() => App.Current.Singleton<BattleScreenMenu>() is { burstButton: not null } menu && menu != before, 10);
     }
 
     [Theory]

@@ -71,7 +71,7 @@ public sealed class ControlTests
         t.Player.hpVital.Add(10000);
         t.Player.staminaVital.Add(100);
         t.Player.energyVital.Add(100);
-        BattleScreenMenu.instance!.jumpAttackButton!.ReduceCooldown(100);
+        BattleScreenMenu.instance.jumpAttackButton!.ReduceCooldown(100);
         BattleScreenMenu.instance.chargeButton!.ReduceCooldown(100);
         t.Frames(2);
     }

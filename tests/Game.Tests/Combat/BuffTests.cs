@@ -37,7 +37,7 @@ public sealed class BuffTests
         buff.durationInSeconds = 2;
         BuffService.AddBuff(buff, first);
         Assert.NotEqual(before, StrengthOf(first));
-        Assert.True(SwapManager.instance!.Swap(ignoreConditions: true));
+        Assert.True(SwapManager.instance.Swap(ignoreConditions: true));
         t.Seconds(1);
         var second = t.Player;
         Assert.NotEqual(first, second);

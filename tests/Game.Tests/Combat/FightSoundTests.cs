@@ -88,7 +88,7 @@ public sealed class FightSoundTests
         Assert.Equal(1, Warnings(t));
         for (var swap = 0; swap < 2; swap++)
         {
-            Assert.True(SwapManager.instance!.Swap(ignoreConditions: true));
+            Assert.True(SwapManager.instance.Swap(ignoreConditions: true));
             t.Seconds(2);
         }
         Assert.Equal(1, Warnings(t));

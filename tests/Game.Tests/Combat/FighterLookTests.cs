@@ -168,12 +168,12 @@ public sealed class FighterLookTests
     {
         using var t = Play.Scene("training");
         t.Player.hpVital.Consume(t.Player.hpVital.total * 9 / 10);
-        var border = OverlayController.instance!.borderlay.canvasGroup;
+        var border = OverlayController.instance.borderlay.canvasGroup;
         var hurt = border.alpha;
         Assert.True(hurt > 0);
         foreach (var expected in new[] { 0, hurt, 0 })
         {
-            Assert.True(SwapManager.instance!.Swap(ignoreConditions: true));
+            Assert.True(SwapManager.instance.Swap(ignoreConditions: true));
             t.Seconds(3);
             Assert.Equal(expected, border.alpha);
         }

@@ -32,10 +32,10 @@ public sealed class FirstChapterTests
             Assert.Equal(stage.id, PlayButtonModel.Shared.SelectedStageId);
             Press("PLAY");
             Assert.Contains($"sdk LevelStart name=stage {stage.id} difficulty=EASY", LocalAnalytics.Current.Lines);
-            game.Until(static () => Stage.instance is { isComplete: true } || GameOverMenu.isPanelShown, 400);
+            game.Until(static () => BaseStage.Current is { isComplete: true } || GameOverMenu.isPanelShown, 400);
             // A player who has lost can buy one revive.
-            if (GameOverMenu.isPanelShown) GameOverMenu.instance!.ReviveGems();
-            game.Until(static () => Stage.instance is { isComplete: true }, 400);
+            if (GameOverMenu.isPanelShown) GameOverMenu.instance.ReviveGems();
+            game.Until(static () => BaseStage.Current is { isComplete: true }, 400);
         }
         OpenMap();
         Assert.True(roster.Divuz.CanUnlock(showNotif: false) && roster.Divuz.ConsumeUnlockCost());

@@ -56,7 +56,7 @@ public class BossTests
         }
         if (!action.isDead) return;
         Assert.True(t.Player.hitBox.canBeHit && t.Player.GetController()!.hasControl);
-        t.Until(static () => Stage.instance!.isComplete, seconds: 15);
+        t.Until(static () => Stage.instance.isComplete, seconds: 15);
     }
 
     [Theory, MemberData(nameof(Bosses))]
@@ -256,7 +256,7 @@ public class BossTests
     static Enemy AwaitFight(Play t)
     {
         var boss = BossOf(t);
-        t.Until(() => BossBattleUI.instance!.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
+        t.Until(() => BossBattleUI.instance.SelectedEnemy == boss && t.Player.GetController()!.hasControl, 20);
         return boss;
     }
 
@@ -281,8 +281,8 @@ public class BossTests
     static bool BotWins(string scene, int seed)
     {
         using var t = Play.Scene(scene, seed, first: static _ => BattleBot.TakeOver(skill: 1));
-        for (var end = t.App.Time.Now + 180; t.App.Time.Now < end && !Stage.instance!.isComplete;) t.Frames(1);
-        return Stage.instance!.isComplete;
+        for (var end = t.App.Time.Now + 180; t.App.Time.Now < end && !Stage.instance.isComplete;) t.Frames(1);
+        return Stage.instance.isComplete;
     }
 
     [Theory, MemberData(nameof(Bosses))]
@@ -293,7 +293,7 @@ public class BossTests
     {
         using var t = Play.Scene(scene, seed);
         var tapper = t.Action;
-        for (var taps = 0; taps < 1500 && !tapper.isDead && !Stage.instance!.isComplete; taps++)
+        for (var taps = 0; taps < 1500 && !tapper.isDead && !Stage.instance.isComplete; taps++)
         {
             t.Tap(Key.J);
             t.Seconds(0.15);

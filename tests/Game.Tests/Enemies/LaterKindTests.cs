@@ -241,8 +241,8 @@ public class LaterKindTests
     public void A_rammed_brawler_drops_only_coins_that_he_has(int held, int dropped)
     {
         using var arena = new Arena(seed: 3);
-        var value = StageDropManager.instance!.coin.Amount;
-        Stage.instance!.SetPickedUpCoins(held * value);
+        var value = StageDropManager.instance.coin.Amount;
+        Stage.instance.SetPickedUpCoins(held * value);
         arena.Player.dropCount = 3;
         arena.Player.DropCoins();
         Assert.Equal((held - dropped) * value, Stage.instance.GetPickedUpCoins());

@@ -23,7 +23,7 @@ public class MachineTests
         var t = Play.Scene(Duels.SceneOf(boss, isHard));
         foreach (var skill in t.App.All<CoolingDownSkill>().Where(static skill => skill.caster is Enemy)) skill.cdTime = Plenty;
         t.Player.hpVital.Init(Plenty, Plenty);
-        t.Until(static () => BossBattleUI.instance!.SelectedEnemy?.GetController()!.hasControl == true && !StageModel.Current.PauseEnemies, 8);
+        t.Until(static () => BossBattleUI.instance.SelectedEnemy?.GetController()!.hasControl == true && !StageModel.Current.PauseEnemies, 8);
         return t;
     }
 
@@ -142,7 +142,7 @@ public class MachineTests
     {
         using var t = Play.Scene(Duels.SceneOf("mega-d300", isHard));
         t.Player.hpVital.Init(Plenty, Plenty);
-        t.Until(static () => BossBattleUI.instance!.SelectedEnemy?.GetController()!.hasControl == true && !StageModel.Current.PauseEnemies, 8);
+        t.Until(static () => BossBattleUI.instance.SelectedEnemy?.GetController()!.hasControl == true && !StageModel.Current.PauseEnemies, 8);
         BattleBot.TakeOver(style: PlayStyle.TAPS);
         var boss = Head(t).character.hpVital;
         t.Until(() => boss.GetRate() < 1, 5);
@@ -227,7 +227,7 @@ public class MachineTests
         Assert.DoesNotContain(minions, static minion => minion.action.isDead);
         Kill(t, head);
         Assert.All(minions, static minion => Assert.True(minion.action.isDead));
-        t.Until(static () => Stage.instance!.isComplete, 8);
+        t.Until(static () => Stage.instance.isComplete, 8);
         Assert.All(head.enemyArms, static arm => Assert.Equal(arm.numOfExplosion, arm.explosionPool.Count));
         Assert.False(IsHurt(t) || head.megaD3000Obj.IsActive);
     }

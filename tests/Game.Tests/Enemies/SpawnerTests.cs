@@ -20,7 +20,7 @@ public class SpawnerTests
     public void Entering_a_zone_spawns_enemies_until_the_limit_is_reached()
     {
         using var arena = new Arena(seed: 1);
-        Stage.instance!.stageLevelInfo = new() { level = 12 };
+        Stage.instance.stageLevelInfo = new() { level = 12 };
         var siga = arena.App.State<EnemyTemplates>()["siga"];
         var spawner = new EnemySpawner { spawnLimit = 2, spawnsData = [new() { enemy = siga, addLevel = 3 }, new(), new() { enemy = siga }] };
         arena.App.Add(new("spawner") { Position = new(8, 0), Components = { spawner } });
@@ -110,7 +110,7 @@ public class SpawnerTests
         Assert.All(Present(arena), enemy => Assert.Equal(level, enemy.level));
         arena.Run(1);
         arena.Strike(Present(arena)[0], 100_000);
-        Assert.True(arena.Until(() => EndlessSpawner.instance!.spawnedCharacters.Count == atOnce, 3));
-        Assert.Equal(kills + 1, EndlessSpawner.instance!.killCount);
+        Assert.True(arena.Until(() => EndlessSpawner.instance.spawnedCharacters.Count == atOnce, 3));
+        Assert.Equal(kills + 1, EndlessSpawner.instance.killCount);
     }
 }

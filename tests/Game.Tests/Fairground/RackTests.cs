@@ -16,7 +16,7 @@ public sealed class RackTests
     public void A_new_players_first_win_and_the_daily_jar_each_add_one_chest()
     {
         using var play = Play.Scene("street");
-        Stage.instance!.CheckComplete();
+        Stage.instance.CheckComplete();
         play.Until(static () => Rack.HasClosedChest, 10);
         Assert.Equal((1, 300), (Rack.GetEmptySlot(), Rack.GetTreasureData(0)!.contentsData[0].count));
         DailyGachaPremiumItem.ReportOpened(isDaily: false);

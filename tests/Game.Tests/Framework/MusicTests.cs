@@ -1,6 +1,7 @@
 using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
+using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Tests.Menus;
@@ -35,7 +36,7 @@ public sealed class MusicTests
         using var t = Play.Battle(new("1-1"));
         var music = t.App.All<SoundSource>().Single(static source => source.Node.Name == "music");
         GameOverMenu.Show();
-        t.Until(static () => GameOverMenu.instance is { revivePanel.IsActive: true });
+        t.Until(static () => App.Current.Singleton<GameOverMenu>() is { revivePanel.IsActive: true });
         t.Seconds(1);
         t.Until(() =>
         {

@@ -268,7 +268,7 @@ public sealed class PerkEffectTests(ITestOutputHelper output)
     {
         using var yard = new PerkYard();
         var first = yard.Player;
-        var mate = Tolvane.Fight.Brawlers.PlayerCharacterContainer.instance!.GetPackagePlayer(1)!;
+        var mate = Tolvane.Fight.Brawlers.PlayerCharacterContainer.instance.GetPackagePlayer(1)!;
         var plainHealth = mate.data.characterGlobalData.hpStatGrowth.GetLevelValue(mate.level);
         foreach (var name in (string[])["Tank", "QuickBurst", "HyperSpeed", "Health", "Feast"]) yard.Take(name);
         yard.WaitUntilReady();

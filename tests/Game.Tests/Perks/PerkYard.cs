@@ -41,8 +41,8 @@ sealed class PerkYard : IDisposable
     public Character Foe { get; }
     public Character[] Bystanders { get; }
     public Player Player => Play.Player;
-    public ActionButton JumpButton => BattleScreenMenu.instance!.jumpAttackButton!;
-    public ActionButton ChargeButton => BattleScreenMenu.instance!.chargeButton!;
+    public ActionButton JumpButton => BattleScreenMenu.instance.jumpAttackButton!;
+    public ActionButton ChargeButton => BattleScreenMenu.instance.chargeButton!;
 
     public PerkSelectionData[] AllCards() =>
     [

@@ -180,7 +180,7 @@ public sealed class ProgressTests : IDisposable
         using var damaged = new TemporaryFolder();
         using (var play = Play.Scene("1-1"))
         {
-            new Stages.StageBot(play).Until(static () => Stage.instance!.isComplete, 200);
+            new Stages.StageBot(play).Until(static () => Stage.instance.isComplete, 200);
             play.Seconds(1);
             play.App.DataFolder.Flush();
             File.Copy(Path.Combine(play.App.Options.DataFolder, "progress.backup"), damaged.File("progress.backup"));

@@ -42,7 +42,7 @@ public class BreakableTests
             street.Run(0.1f);
         }
         Assert.True(street.Until(() => street.App.All<Coin>().Count == 0, 3), "a coin is left on the floor");
-        Assert.Equal(worth, Stage.instance!.coins);
+        Assert.Equal(worth, Stage.instance.coins);
     }
 
     /// <summary>The coins appear one after the other.</summary>
@@ -52,7 +52,7 @@ public class BreakableTests
         using var street = new Street();
         var fountains = 0;
         street.Player.Node.WorldPosition = new(20, 0);
-        StageDropManager.instance!.OnCoinDrop += _ => fountains++;
+        StageDropManager.instance.OnCoinDrop += _ => fountains++;
         StageDropManager.DropCoins(0, new(3, 0));
         StageDropManager.DropCoins(5, new(-0.5f, 0));
         StageDropManager.DropCoins(5, new(3, 0));

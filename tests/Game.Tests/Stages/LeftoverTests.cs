@@ -18,14 +18,14 @@ public class LeftoverTests
     [
         static play =>
         {
-            new StageBot(play).Until(static () => Stage.instance!.isComplete, 300);
-            play.Until(static () => VictoryMenu.instance!.confirmButton.IsActive, 10);
-            VictoryMenu.instance!.BackToOverworld();
+            new StageBot(play).Until(static () => Stage.instance.isComplete, 300);
+            play.Until(static () => VictoryMenu.instance.confirmButton.IsActive, 10);
+            VictoryMenu.instance.BackToOverworld();
         },
         static play =>
         {
             play.Seconds(3);
-            PauseButton.instance!.Pause();
+            PauseButton.instance.Pause();
             play.Seconds(1);
             SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
         },
@@ -34,20 +34,20 @@ public class LeftoverTests
             play.Seconds(2);
             GameOverMenu.Show();
             play.Seconds(6);
-            GameOverMenu.instance!.Home();
+            GameOverMenu.instance.Home();
         },
         static play =>
         {
             play.Seconds(2);
             GameOverMenu.Show();
             play.Seconds(1);
-            GameOverMenu.instance!.Revive();
-            PauseButton.instance!.OnRevivePauseCountdown();
+            GameOverMenu.instance.Revive();
+            PauseButton.instance.OnRevivePauseCountdown();
             play.Seconds(1);
             StageLevelInfo.PlaySelected();
             play.Seconds(2);
-            PauseButton.instance!.LitePause();
-            GameOverMenu.instance!.Home();
+            PauseButton.instance.LitePause();
+            GameOverMenu.instance.Home();
         },
     ];
 
@@ -96,7 +96,7 @@ public class LeftoverTests
     {
         WeakReference[] parts = [new(Stage.instance), new(BattleScreenUI.instance), new(BattleScreenMenu.instance), new(PauseButton.instance)];
         end(play);
-        play.Until(static () => Stage.instance == null && SceneIsMap, 15);
+        play.Until(static () => BaseStage.Current == null && SceneIsMap, 15);
         play.Seconds(1);
         return parts;
     }

@@ -66,9 +66,9 @@ sealed class StageBot(Play play, bool sparesBosses = false)
 
     public string Describe() =>
         $"player at {play.Player.Node.WorldPosition}, section {Section.GetActiveSection()?.Node.Name}, "
-        + $"area {Stage.instance?.currentArea?.Node.Name}, "
+        + $"area {App.Current.Singleton<Stage>()?.currentArea?.Node.Name}, "
         + $"enemies {string.Join(' ', enemies.Select(static enemy => $"{enemy.Node.Name}{enemy.Node.WorldPosition}"))}, "
-        + $"to do {string.Join(' ', Stage.instance?.currentArea?.objectives.Select(DescribeObjective) ?? [])}";
+        + $"to do {string.Join(' ', App.Current.Singleton<Stage>()?.currentArea?.objectives.Select(DescribeObjective) ?? [])}";
 
     static string DescribeObjective(SceneNode one) => $"{one.Name}:{one.IsActive}:{one.Find<SectionObjective>()?.IsCompleted}";
 }

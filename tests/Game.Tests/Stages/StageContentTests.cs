@@ -49,7 +49,7 @@ public class StageContentTests
         TitleScreenManager.instance!.Continue();
         play.Until(static () => PlayerCharacterContainer.currentPlayer?.GetController() is { hasControl: true }, 15);
         Assert.True(GameManager.GetSelectedStageInfo()!.isTutorial);
-        Stage.instance!.CheckComplete();
+        Stage.instance.CheckComplete();
         SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_OVERWORLD, LoadSceneMode.Single, unload: true);
         play.Until(() => play.App.Scenes.Active.Name == GlobalConstants.SCENE_NAME_OVERWORLD && !LoadingScreen.IsVisible, 15);
         SceneLoaderMain.instance.LoadSceneAsync(GlobalConstants.SCENE_NAME_TITLESCREEN, LoadSceneMode.Single, unload: true);

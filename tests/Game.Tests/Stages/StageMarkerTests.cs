@@ -125,7 +125,7 @@ public sealed class StageMarkerTests
         t.Until(() => t.App.Find<OffscreenIndicator>() is { direction: StageSignal.Direction.RIGHT }, 1);
         var bot = new StageBot(t);
         Assert.Null(t.App.Find<FixedPointSignal>());
-        var first = Stage.instance!.currentArea!;
+        var first = Stage.instance.currentArea!;
         for (var second = 0; second < 30 && !first.IsComplete; second++)
         {
             foreach (var enemy in t.App.All<Enemy>().Where(static enemy => !enemy.action.isDead))

@@ -10,12 +10,12 @@ public class TransitionTests
     public void An_exit_changes_the_section_while_the_screen_is_black()
     {
         using var play = Play.Scene("street");
-        var stage = Stage.instance!;
+        var stage = Stage.instance;
         var exit = stage.sections[0].transitioner!;
         List<string> seen = [];
         exit.OnPlayerEnter += _ => seen.Add("enter");
-        exit.OnTransitionComplete += _ => seen.Add($"placed at {FadeEffect.instance!.imageEffect.color.A}");
-        exit.OnFadeOut += _ => seen.Add($"back at {FadeEffect.instance!.imageEffect.color.A}");
+        exit.OnTransitionComplete += _ => seen.Add($"placed at {FadeEffect.instance.imageEffect.color.A}");
+        exit.OnFadeOut += _ => seen.Add($"back at {FadeEffect.instance.imageEffect.color.A}");
         new StageBot(play).Until(stage.sections[0].IsSectionComplete, 120);
         var time = stage.stageTime;
 

@@ -61,7 +61,7 @@ static class PausePanel
 
     static void Open(SceneNode question)
     {
-        PauseButton.instance!.Pause();
+        PauseButton.instance.Pause();
         question.IsActive = true;
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class BattleBot : Component
     public static void TakeOver(float skill = UsualSkill, PlayStyle style = PlayStyle.DODGES)
     {
         PlayerCharacterContainer.OnPlayerInstantiated += Attach;
-        foreach (var package in PlayerCharacterContainer.instance?.playerPackageInstances ?? [])
+        foreach (var package in App.Current.Singleton<PlayerCharacterContainer>()?.playerPackageInstances ?? [])
             if (package != null) Attach(package.player);
 
         void Attach(Player player) => GetOrAdd(player, skill).style = style;

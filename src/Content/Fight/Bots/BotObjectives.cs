@@ -47,7 +47,7 @@ sealed class BotObjectives(Player player)
         if (Autoplay.GetActiveTransitioner() is { } exit)
             return Go(Kind.TRANSITIONER, exit.Node.WorldPosition + exit.GetColliderOffset(), out goal);
         if (GetSpawnerTrigger() is { } trigger) return Go(Kind.SPAWNTRIGGER, trigger.Node.WorldPosition, out goal);
-        if (Stage.instance?.currentArea is { } area && GetAreaToEnter(area) is { GetPlayerBoundingCollider: { } open } next
+        if (App.Current.Singleton<Stage>()?.currentArea is { } area && GetAreaToEnter(area) is { GetPlayerBoundingCollider: { } open } next
             && !next.IsInBounds(Place))
             return Go(Kind.AREA, open.Bounds.Center, out goal);
         return Go(Kind.NONE, default, out goal);
@@ -79,7 +79,7 @@ sealed class BotObjectives(Player player)
     /// </summary>
     static Vector2? Lure(Enemy enemy)
     {
-        if (Stage.instance?.currentArea is not { isActive: true } || AreaBounds.GetActiveAreaBounds() is not { } area) return null;
+        if (App.Current.Singleton<Stage>()?.currentArea is not { isActive: true } || AreaBounds.GetActiveAreaBounds() is not { } area) return null;
         var box = area.GetBounds();
         var place = enemy.Node.WorldPosition;
         if (place.X < box.Min.X - StrikingDistance / 2) return place with { X = box.Min.X + LureDistance };

@@ -16,7 +16,7 @@ public sealed class BotRewards(Player player)
 
     public void Answer(App app)
     {
-        if (PerkSystem.instance is not { } perks) return;
+        if (app.Singleton<PerkSystem>() is not { } perks) return;
         waited += app.Time.Delta;
         if (waited < ReadingSeconds) return;
         waited = 0;

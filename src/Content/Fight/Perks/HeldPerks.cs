@@ -24,7 +24,7 @@ sealed class HeldPerks : Component
 
     void Show()
     {
-        var perks = PerkSystem.instance!;
+        var perks = PerkSystem.instance;
         var stack = PlayerPerkStackModel.Current;
         var attributes = perks.availableAttributePerks.Concat(perks.availableWildAttributePerks);
         string[] icons =

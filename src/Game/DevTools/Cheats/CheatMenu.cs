@@ -70,7 +70,7 @@ public sealed class CheatMenu : Component
 
     public void HealPlayer() => Player?.ComputeStats();
     public void KillEnemies() => GameManager.KillAllEnemies();
-    public void CompleteStage() => Stage.instance?.CheckComplete();
+    public void CompleteStage() => App.Current.Singleton<Stage>()?.CheckComplete();
 
     public void SpawnShieldGenerator()
     {

@@ -2,6 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Fight.Combat;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages;
+using Tolvane.Fight.Stages.Props;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
@@ -90,7 +91,7 @@ public class Player : Character
     }
 
     float CostReduction(ComputationStat pets, Perk.PerkType perk) =>
-        PetStats.GetStatValue(pets) / 100 + (PerkSystem.instance?.GetAttributeValueDecimal(perk) ?? 0);
+        PetStats.GetStatValue(pets) / 100 + (App.Current.Singleton<PerkSystem>()?.GetAttributeValueDecimal(perk) ?? 0);
 
     void UpdatePerkBonuses()
     {
@@ -152,9 +153,9 @@ public class Player : Character
     /// <summary>Drops up to `dropCount` coins, but never more than the player has picked up in this battle. The player loses these coins.</summary>
     public override void DropCoins()
     {
-        if (BaseStage.Current is not { } battle || Stages.Props.StageDropManager.instance?.coin.Amount is not (> 0 and var value)) return;
+        if (BaseStage.Current is not { } battle || App.Current.Singleton<StageDropManager>()?.coin.Amount is not (> 0 and var value)) return;
         var count = Math.Min(dropCount, battle.coins / value);
-        Stages.Props.StageDropManager.DropCoins(count, Node.WorldPosition);
+        StageDropManager.DropCoins(count, Node.WorldPosition);
         battle.SubtractPickedUpCoins(count * value);
     }
 

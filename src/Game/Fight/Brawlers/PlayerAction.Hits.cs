@@ -120,7 +120,7 @@ public partial class PlayerAction
     public override bool CanCrit(AttackType attackType)
     {
         var rate = character.critRate.floatVal + petStats.CritRate(attackType);
-        rate = (rate + (PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC) ?? 0)) * 100;
+        rate = (rate + (App.Current.Singleton<PerkSystem>()?.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC) ?? 0)) * 100;
         if (IsFinisher) rate += CertainCritRate;
         return rate > App.Dice.Between(0, HighestRandomNumber);
     }
@@ -128,7 +128,7 @@ public partial class PlayerAction
     public override int ApplyCrit(int damage)
     {
         var factor = CritFactor + petStats.GetStatValue(ComputationStat.CRIT_DMG)
-            + (PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.CRIT_DMG) ?? 0);
+            + (App.Current.Singleton<PerkSystem>()?.GetAttributeValueDecimal(Perk.PerkType.CRIT_DMG) ?? 0);
         if (IsFinisher) factor += PerkValues.FinisherCritDamage;
         GameFlairController.SetFlair(critFlair, Node);
         return (int)(factor * damage);

@@ -63,7 +63,7 @@ public partial class PlayerAction
 
     void SetStartSwapPosition(Vector2 target)
     {
-        var (min, max) = StageCamera.Instance?.Bounds ?? (target - new Vector2(5, 0), target + new Vector2(5, 0));
+        var (min, max) = App.Current.Singleton<StageCamera>()?.Bounds ?? (target - new Vector2(5, 0), target + new Vector2(5, 0));
         character.SetNewPosition(target with { X = character.isFlipped ? max.X : min.X });
     }
 
@@ -108,7 +108,7 @@ public partial class PlayerAction
         if (!isSwappingIn) return;
         isSwappingIn = false;
         CancelCall(OnSwapInEnd);
-        SwapManager.instance?.EndSwapIn(player);
+        App.Current.Singleton<SwapManager>()?.EndSwapIn(player);
     }
 
     public virtual void SwapOut(Player swapInPlayer)
@@ -121,7 +121,7 @@ public partial class PlayerAction
         animationController.TriggerSwapOut();
     }
 
-    public virtual void OnSwapOutEnd() => SwapManager.instance?.EndSwapOut(player);
+    public virtual void OnSwapOutEnd() => App.Current.Singleton<SwapManager>()?.EndSwapOut(player);
 
     void PrepareSwap()
     {

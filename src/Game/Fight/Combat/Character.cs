@@ -101,7 +101,7 @@ public class Character : Component
     public virtual void InitializeHp(bool useCurrent)
     {
         var hp = hpStatGrowth.GetLevelValue(level);
-        if (PerkSystem.instance is { } perks) hp += (int)MathF.Round(perks.enemyHpModifier * hp, MidpointRounding.ToEven);
+        if (App.Current.Singleton<PerkSystem>() is { } perks) hp += (int)MathF.Round(perks.enemyHpModifier * hp, MidpointRounding.ToEven);
         hpVital.Init(hp, hp);
     }
 

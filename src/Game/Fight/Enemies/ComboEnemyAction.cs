@@ -1,3 +1,4 @@
+using Tolvane.Engine;
 using Tolvane.Fight.Stages;
 
 namespace Tolvane.Fight.Enemies;
@@ -17,7 +18,7 @@ public class ComboEnemyAction : EnemyAction
     /// </summary>
     public void CheckStageObjectives()
     {
-        if (Stage.instance == null) return;
+        if (App.Current.Singleton<Stage>() == null) return;
         foreach (var area in Section.activeSection?.areas ?? []) area.RemoveObjective(Node);
     }
 

@@ -1,4 +1,5 @@
 using Tolvane.Core;
+using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
@@ -41,7 +42,7 @@ public class Enemy : Character
 
     public override void SetLevel()
     {
-        if (EndlessSpawner.instance != null || Stage.instance?.stageLevelInfo is not { } stageLevel) return;
+        if (App.Current.Singleton<EndlessSpawner>() != null || App.Current.Singleton<Stage>()?.stageLevelInfo is not { } stageLevel) return;
         if (Stage.instance.rogueStageLevelInfo is not { } run)
         {
             level = stageLevel.level + addLevel;
@@ -55,7 +56,7 @@ public class Enemy : Character
     public override void ComputeBaseAttack()
     {
         base.ComputeBaseAttack();
-        if (PerkSystem.instance is { } perks) baseAttack += MathF.Round(baseAttack * perks.enemyAtkModifier, MidpointRounding.ToEven);
+        if (App.Current.Singleton<PerkSystem>() is { } perks) baseAttack += MathF.Round(baseAttack * perks.enemyAtkModifier, MidpointRounding.ToEven);
     }
 
     /// <summary>

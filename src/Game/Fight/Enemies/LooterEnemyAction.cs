@@ -54,7 +54,7 @@ public sealed class LooterEnemyAction : EnemyAction
         defaultRunningSpeed = movement.runningSpeed;
         defaultCoinDropCount = character.dropCount;
         SetMagnet(false);
-        dropManager = StageDropManager.instance;
+        dropManager = App.Current.Singleton<StageDropManager>();
         if (dropManager != null) dropManager.OnCoinDrop += OnCoinDrop;
         movement.OnObstacleCollided += OnObstacleCollided;
         coinCheck.Get<SurroundingCoinCheck>().OnCoinDetectedEvent += TryCheckCoinsAround;

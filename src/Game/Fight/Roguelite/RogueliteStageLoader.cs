@@ -145,7 +145,7 @@ public sealed partial class RogueliteStageLoader : Component
         // Wait until all drawings are ready, because the fight must not begin earlier.
         do yield return Wait.Frame;
         while (App.State<ArtLibrary>().PendingCount > 0);
-        PerkSystem.instance?.LoadMemorySection(firstSection);
+        PerkSystem.instance.LoadMemorySection(firstSection);
         BattlePause.Current.Hold(this);
         stageComponent.InitializeSections(sections, GetStageLevel(stageLayout), firstSection);
         InitBgm();

@@ -16,7 +16,7 @@ public sealed class CrowdLimit : Component
     protected override void Start()
     {
         spawner = Get<EndlessSpawner>();
-        spawner.firstLevel = Stage.instance!.stageLevelInfo!.Value.level;
+        spawner.firstLevel = Stage.instance.stageLevelInfo!.Value.level;
     }
 
     protected override void Update()

@@ -48,7 +48,7 @@ public sealed class EnemyBoundsController : CharacterBoundsController
 
     public bool IsOffscreen()
     {
-        if (StageCamera.Instance == null) return false;
+        if (App.Current.Singleton<StageCamera>() == null) return false;
         var view = StageCameraUtility.GetBounds();
         var body = _collider?.Bounds ?? default;
         return view.Min.X >= body.Max.X || view.Max.X <= body.Min.X || view.Min.Y >= body.Max.Y + yHeight || view.Max.Y <= body.Min.Y;

@@ -135,7 +135,7 @@ public sealed class Section : Component
 
     public void Mock_SimulateSectionClear() => Publish(new OnSectionCompleteSignal(_sectionIndex, _clearRewardType));
 
-    public bool IsFinalSection() => Stage.instance is { sections: [.., var last] } && last == this;
+    public bool IsFinalSection() => App.Current.Singleton<Stage>() is { sections: [.., var last] } && last == this;
 
     /// <summary>Opens the exit. The final section has none, because the stage ends there.</summary>
     public void ActivateTransitioner()

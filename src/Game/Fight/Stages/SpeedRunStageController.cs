@@ -58,7 +58,7 @@ public sealed class SpeedRunStageController : Component
     /// </summary>
     protected override void Update()
     {
-        if (IsGodMode && App.Time.Scale == 1 && Stage.instance != null) App.Time.Scale = TimeScale;
+        if (IsGodMode && App.Time.Scale == 1 && App.Singleton<Stage>() != null) App.Time.Scale = TimeScale;
     }
 
     protected override void OnDestroy()

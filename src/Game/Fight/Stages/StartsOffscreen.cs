@@ -27,8 +27,8 @@ public sealed class StartsOffscreen : Component
 
     void MoveOffscreen()
     {
-        var left = MathF.Min(originalX, StageCamera.Instance?.Bounds.Min.X ?? originalX);
-        var right = MathF.Max(originalX, StageCamera.Instance?.Bounds.Max.X ?? originalX);
+        var left = MathF.Min(originalX, App.Current.Singleton<StageCamera>()?.Bounds.Min.X ?? originalX);
+        var right = MathF.Max(originalX, App.Current.Singleton<StageCamera>()?.Bounds.Max.X ?? originalX);
         Node.WorldPosition = Node.WorldPosition with { X = isFromRight ? right + Margin + distance : left - Margin - distance };
     }
 }

@@ -171,7 +171,7 @@ public sealed class SkipTicketSystem : Component
 
     void OnSceneOpened(Scene scene)
     {
-        if (Stage.instance is { } stage)
+        if (App.Current.Singleton<Stage>() is { } stage)
         {
             stage.onStageComplete -= UpdateBonusTickets;
             stage.onStageComplete += UpdateBonusTickets;

@@ -13,5 +13,5 @@ sealed class FollowsSkillButtons : Component
     protected override void Awake() => BattleScreenMenu.OnSettingMoveHandChange += Move;
     protected override void OnDestroy() => BattleScreenMenu.OnSettingMoveHandChange -= Move;
 
-    void Move() => Node.SetParent(BattleScreenMenu.instance is { IsAlignedRight: true } ? right : left, keepWorldPlace: false);
+    void Move() => Node.SetParent(BattleScreenMenu.instance.IsAlignedRight ? right : left, keepWorldPlace: false);
 }

@@ -10,7 +10,7 @@ sealed class KillCountChoice : Component
 
     protected override void Update()
     {
-        endlessCount.IsActive = EndlessSpawner.instance is { } spawner && spawner.Find<CrowdLimit>() == null;
+        endlessCount.IsActive = App.Singleton<EndlessSpawner>() is { } spawner && spawner.Find<CrowdLimit>() == null;
         normalCount.IsActive = !endlessCount.IsActive;
     }
 }

@@ -223,7 +223,7 @@ public class ActionButton : ObservableMonoBehavior
     {
         bufferedPress.DiscardIfExpired();
         // If a press of the burst button is also waiting, forget the press of this button. Otherwise the burst would interrupt this move at once.
-        if (BattleScreenMenu.instance?.burstButton is { HasBufferedPress: true }) bufferedPress.Forget();
+        if (BattleScreenMenu.instance.burstButton is { HasBufferedPress: true }) bufferedPress.Forget();
         if (!bufferedPress.IsWaiting || !IsReady(GetPlayer()!)) return;
         bufferedPress.Forget();
         OnClick();

@@ -32,7 +32,7 @@ public sealed class VozaAction : PlayerAction
     /// </summary>
     protected override void OnEnable() => CallLater(ApplyRainBuffs);
 
-    void ApplyRainBuffs() => AmbianceManager.instance?.ReapplyPlayerBuffs();
+    void ApplyRainBuffs() => App.Current.Singleton<AmbianceManager>()?.ReapplyPlayerBuffs();
 
     public override void StartSpecial()
     {
@@ -40,7 +40,7 @@ public sealed class VozaAction : PlayerAction
         attackTimer = mClipSpecialAttack.GetModifiedLength();
         stormSpawnSummonSkill.count = initialStormCount + vozaChargeAttack.GetTurretCount();
         base.StartSpecial();
-        AmbianceManager.instance?.ActiveAmbiance(GlobalConstants.AMBIANCE_RAIN_ID, rainDuration);
+        App.Current.Singleton<AmbianceManager>()?.ActiveAmbiance(GlobalConstants.AMBIANCE_RAIN_ID, rainDuration);
         stormSpawnSummonSkill.Activate();
     }
 

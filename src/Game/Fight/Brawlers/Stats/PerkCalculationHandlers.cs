@@ -22,7 +22,7 @@ public sealed class ActiveEnemyCounter
 public sealed class PlayerPerkAspdCalculationHandler : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
-        stat == ComputationStat.ATTACK_SPEED ? PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.ATTACK_SPD) ?? 0 : 0;
+        stat == ComputationStat.ATTACK_SPEED ? App.Current.Singleton<PerkSystem>()?.GetAttributeValueDecimal(Perk.PerkType.ATTACK_SPD) ?? 0 : 0;
 }
 
 /// <summary>
@@ -46,5 +46,5 @@ public sealed class HyperSpeedPerkAspdCalculationHandler(float aspdBonus) : ASta
 public sealed class AttributePerkHpCalculationHandler : AStatCalculationHandler
 {
     protected override float Contribute(ComputationStat stat, float value) =>
-        stat == ComputationStat.HP ? value * PerkSystem.instance?.GetAttributeValueDecimal(Perk.PerkType.MAX_HP) ?? 0 : 0;
+        stat == ComputationStat.HP ? value * App.Current.Singleton<PerkSystem>()?.GetAttributeValueDecimal(Perk.PerkType.MAX_HP) ?? 0 : 0;
 }

@@ -1,3 +1,4 @@
+using Tolvane.Engine;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Progression.Stats;
@@ -81,7 +82,7 @@ public sealed class PerkDamageAmpHitPropertyModifierHandler : BaseHitPropertyMod
 {
     protected override void Apply(HitFactors hit, AttackProperty? property)
     {
-        if (PerkSystem.instance is not { } perks) return;
+        if (App.Current.Singleton<PerkSystem>() is not { } perks) return;
         hit.DamageAmp += hit.AttackHitValues.attackType switch
         {
             AttackType.BASIC => perks.GetAttributeValueDecimal(Perk.PerkType.BASIC_ATK),
@@ -96,7 +97,7 @@ public sealed class PerkCritHitPropertyModifierHandler : BaseHitPropertyModifier
 {
     protected override void Apply(HitFactors hit, AttackProperty? property)
     {
-        if (PerkSystem.instance is not { } perks) return;
+        if (App.Current.Singleton<PerkSystem>() is not { } perks) return;
         hit.CritRate += perks.GetAttributeValueDecimal(Perk.PerkType.CRIT_CHNC);
         hit.CritDmg += perks.GetAttributeValueDecimal(Perk.PerkType.CRIT_DMG);
     }

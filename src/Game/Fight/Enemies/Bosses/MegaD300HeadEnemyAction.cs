@@ -57,7 +57,7 @@ public sealed class MegaD300HeadEnemyAction : MegaD300Part
 
     public void IntroTransition()
     {
-        BossBattleUI.instance?.SetBoss(enemy);
+        App.Current.Singleton<BossBattleUI>()?.SetBoss(enemy);
         bossSplashEz.ManualStart();
         megaD3000Obj.IsActive = true;
         if (PlayerCharacterContainer.currentPlayer is { } player) player.Node.Position = PlayerStart;

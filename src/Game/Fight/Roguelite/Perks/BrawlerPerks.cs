@@ -117,7 +117,7 @@ public sealed class MockPerkSignal : Component
 {
     public void ActivatePerk(ActionModifierPerk? perk)
     {
-        if (PerkSystem.instance is { } perks && perk != null) perks.AddBrawlerPerk(perk);
+        if (App.Current.Singleton<PerkSystem>() is { } perks && perk != null) perks.AddBrawlerPerk(perk);
         else perk?.OnActivatePerk();
     }
 }

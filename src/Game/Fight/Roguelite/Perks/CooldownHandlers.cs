@@ -1,3 +1,4 @@
+using Tolvane.Engine;
 using Tolvane.Fight.Stages.Screens;
 
 namespace Tolvane.Fight.Roguelite;
@@ -17,13 +18,13 @@ public sealed class PlayerCooldownHandler
 
 public sealed class PlayerJumpCooldownHandler
 {
-    public void ReduceCooldown(float seconds) => BattleScreenMenu.instance?.jumpAttackButton?.ReduceCooldown(seconds);
+    public void ReduceCooldown(float seconds) => App.Current.Singleton<BattleScreenMenu>()?.jumpAttackButton?.ReduceCooldown(seconds);
     public void RemoveCooldown() => ReduceCooldown(float.MaxValue);
 }
 
 public sealed class PlayerChargeCooldownHandler
 {
-    public void ReduceCooldown(float seconds) => BattleScreenMenu.instance?.chargeButton?.ReduceCooldown(seconds);
+    public void ReduceCooldown(float seconds) => App.Current.Singleton<BattleScreenMenu>()?.chargeButton?.ReduceCooldown(seconds);
 
     // Not used by the game itself
 

@@ -39,7 +39,7 @@ public sealed class PerkSelection : Component
 
     public IReadOnlyList<PerkContainer> Cards => attributePerkPool;
 
-    static PerkSystem Perks => PerkSystem.instance!;
+    static PerkSystem Perks => PerkSystem.instance;
 
     protected override void Start()
     {
@@ -104,7 +104,7 @@ public sealed class PerkSelection : Component
     }
 
     /// <summary>Whether the player has a heal left, and a living brawler has lost health.</summary>
-    static bool CanHeal => Perks.GetAvailableHeal > 0 && PlayerCharacterContainer.instance is { } team
+    static bool CanHeal => Perks.GetAvailableHeal > 0 && App.Current.Singleton<PlayerCharacterContainer>() is { } team
         && Array.Exists(team.playerPackageInstances,
             static package => package is { IsPlayerAlive: true, player.hpVital: var health } && health.current < health.total);
 
@@ -126,7 +126,7 @@ public sealed class PerkSelection : Component
 
     // Not used by the game itself
 
-    public static void PauseGame() => BattlePause.Current.Hold(PerkSystem.instance!);
+    public static void PauseGame() => BattlePause.Current.Hold(PerkSystem.instance);
 }
 
 /// <summary>One perk card on the selection screen.</summary>

@@ -41,7 +41,7 @@ public sealed class PerkSummaryContainer : Component
 
     readonly List<AttributePerkContainer> _attributePerkPool = [];
 
-    static PerkSystem Perks => PerkSystem.instance!;
+    static PerkSystem Perks => PerkSystem.instance;
 
     static IEnumerable<IPerkDisplay> Stats =>
         from kind in Enum.GetValues<Perk.PerkType>()

@@ -1,3 +1,4 @@
+using Tolvane.Engine;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Combat;
 using Tolvane.Progression.Stats;
@@ -20,7 +21,7 @@ public sealed partial class PerkSystem
     /// <summary>Returns whether the player has taken this perk in the current run. Outside a run this is always false.</summary>
     public static bool Has<TPerk>() where TPerk : ActionModifierPerk
     {
-        if (instance is not { } perks) return false;
+        if (App.Current.Singleton<PerkSystem>() is not { } perks) return false;
         foreach (var perk in perks.stack.CurrentGenericPerks)
             if (perk is TPerk) return true;
         return false;

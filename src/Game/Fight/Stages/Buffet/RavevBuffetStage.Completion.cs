@@ -26,7 +26,7 @@ public sealed partial class RavevBuffetStage
     public StageCompletionData GetCurrentCompletionData() => new()
     {
         StarUnder3mins = true,
-        StarNoDeath = GameOverMenu.instance is not { hasRevived: true },
+        StarNoDeath = !GameOverMenu.instance.hasRevived,
         StarStageComplete = isComplete,
     };
 
@@ -57,7 +57,7 @@ public sealed partial class RavevBuffetStage
         if (isComplete) return;
         isComplete = true;
         CompleteStage();
-        VictoryMenu.instance?.DisplayVictory();
+        App.Current.Singleton<VictoryMenu>()?.DisplayVictory();
         CallLater(Stage.PlayVictoryPose, VictoryPoseDelay);
     }
 

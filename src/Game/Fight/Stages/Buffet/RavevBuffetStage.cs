@@ -83,7 +83,7 @@ public sealed partial class RavevBuffetStage : BaseStage
     {
         PlayerCharacterContainer.OnPlayerInstantiated -= OnPlayerInstantiated;
         player.SetNewPosition(_stageLayout.GetPlayerSpawnPosition());
-        PetsSpawner.instance?.CreatePet(SummonPetUtility.GetSummonedPetId(Brawler.data.id));
+        PetsSpawner.instance.CreatePet(SummonPetUtility.GetSummonedPetId(Brawler.data.id));
         CameraBoundsController.Instance?.SetNewTarget(player.Node);
         CameraBoundsController.Instance?.InitializeCamera();
     }

@@ -51,7 +51,7 @@ public sealed class HazardSpike : StageHazard
     /// Whether the sound of the spikes may be played.
     /// The spikes continue their cycle during a pause, off screen, and after the brawler has left the section.
     /// </summary>
-    bool IsAudible() => Node.IsActiveInTree && !IsFightPaused && StageCamera.Instance is { } camera
+    bool IsAudible() => Node.IsActiveInTree && !IsFightPaused && App.Singleton<StageCamera>() is { } camera
         && Node.WorldPosition.X >= camera.Bounds.Min.X && Node.WorldPosition.X <= camera.Bounds.Max.X;
 
     /// <summary>Shows the tips of the spikes, as a warning before the spikes come out.</summary>

@@ -78,7 +78,7 @@ public sealed class BattleScreenUI : Component
 
     public void InitializeProgressNodes()
     {
-        if (Stage.instance is not { sections.Length: > 0 } stage) return;
+        if (App.Current.Singleton<Stage>() is not { sections.Length: > 0 } stage) return;
         CreateNodes(stage.sections.Length);
         SetSectionsNodeIndex();
         SetNodesInitialStatus(stage);
@@ -98,7 +98,7 @@ public sealed class BattleScreenUI : Component
 
     public void SetSectionsNodeIndex()
     {
-        if (Stage.instance is not { } stage) return;
+        if (App.Current.Singleton<Stage>() is not { } stage) return;
         for (var i = 0; i < stage.sections.Length; i++)
             foreach (var area in stage.sections[i].areas) area.SetNodeIndex(i);
     }

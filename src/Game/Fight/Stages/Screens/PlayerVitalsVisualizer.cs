@@ -42,7 +42,7 @@ public sealed class PlayerVitalsVisualizer : Component
     /// <summary>
     /// Binds the display to its brawler. Called when the first brawler of the team appears, because the whole team exists at that time.
     /// </summary>
-    void OnTeamReady(Player first) => SetBars(PlayerCharacterContainer.instance!.GetPackagePlayer(slot));
+    void OnTeamReady(Player first) => SetBars(PlayerCharacterContainer.instance.GetPackagePlayer(slot));
 
     public void SetBars(Player? p)
     {

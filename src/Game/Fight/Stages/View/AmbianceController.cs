@@ -16,8 +16,7 @@ public sealed class AmbianceController : ObservableMonoBehavior
 
     protected override void LateUpdate()
     {
-        if (StageCamera.Instance is not { } camera) return;
-        var place = camera.Camera.Node.WorldPosition + offset;
+        var place = StageCamera.Instance.Camera.Node.WorldPosition + offset;
         if (isClampedToAreaBounds && AreaBounds.GetActiveAreaBounds() is { } area)
             place = area.ClampBoundsToBounds(place, new(-_emissionArea / 2, _emissionArea / 2));
         Node.WorldPosition = place;

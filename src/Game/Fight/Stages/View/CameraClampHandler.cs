@@ -40,6 +40,6 @@ public sealed class CameraClampHandler(Vector2 cameraSize, float ravevAreaOffset
 
     float Margin() =>
         RavevBuffetStage.instance != null ? ravevAreaOffset
-        : Stage.instance?.currentArea?.GetPlayerBoundingCollider is { } area && area.Bounds.Size.X > LargeArea ? largeAreaCamOffset
+        : App.Current.Singleton<Stage>()?.currentArea?.GetPlayerBoundingCollider is { } area && area.Bounds.Size.X > LargeArea ? largeAreaCamOffset
         : smallAreaCamOffset;
 }

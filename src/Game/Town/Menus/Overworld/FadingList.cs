@@ -28,12 +28,12 @@ public abstract class FadingList : Component
         }
         FadeIn();
         ShowHeader();
-        Back.instance!.Register(OnBack);
+        Back.Register(OnBack);
     }
 
     protected override void OnDisable()
     {
-        Back.instance?.Unregister(OnBack);
+        Back.Unregister(OnBack);
         _canvasGroup.alpha = 1;
     }
 

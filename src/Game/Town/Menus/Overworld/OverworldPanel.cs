@@ -40,8 +40,8 @@ public class OverworldPanel : Component
             return;
         }
         MainMenuHeader.instance?.ShowHeader(Header.Term, hasBack: true, Header.Screen);
-        Back.instance?.Register(OnBack);
+        Back.Register(OnBack);
     }
 
-    protected override void OnDisable() => Back.instance?.Unregister(OnBack);
+    protected override void OnDisable() => Back.Unregister(OnBack);
 }

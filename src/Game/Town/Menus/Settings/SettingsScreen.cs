@@ -122,8 +122,8 @@ public sealed class SettingsScreen : Component
 
     public static void AlignSkillButtons(MovementHand hand)
     {
-        if (hand == MovementHand.RIGHT) BattleScreenMenu.instance?.SetSkillAlignLeft();
-        else BattleScreenMenu.instance?.SetSkillAlignRight();
+        if (hand == MovementHand.RIGHT) App.Current.Singleton<BattleScreenMenu>()?.SetSkillAlignLeft();
+        else App.Current.Singleton<BattleScreenMenu>()?.SetSkillAlignRight();
     }
 
     // Language

@@ -110,7 +110,7 @@ public sealed class SetMovementHandEvent : Event
 
     public override void Activate()
     {
-        if (BattleScreenMenu.instance == null) return;
+        if (App.Current.Singleton<BattleScreenMenu>() == null) return;
         var hand = isRightHand ? SettingsScreen.MovementHand.RIGHT : SettingsScreen.MovementHand.LEFT;
         DataManager.SaveMovementHand(hand);
         SettingsScreen.AlignSkillButtons(hand);
@@ -122,7 +122,7 @@ public sealed class AmbianceActivatorEvent : Event
     public int ambianceID;
     public float ambianceDuration = -1;
 
-    public override void Activate() => AmbianceManager.instance?.ActiveAmbiance(ambianceID, ambianceDuration);
+    public override void Activate() => App.Current.Singleton<AmbianceManager>()?.ActiveAmbiance(ambianceID, ambianceDuration);
 }
 
 public sealed class ChangeAudioEvent : Event

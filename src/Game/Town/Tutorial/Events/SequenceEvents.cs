@@ -136,7 +136,7 @@ public sealed class OnBurstEventListener : Event
 
     protected override void Start()
     {
-        if (BattleScreenMenu.instance?.burstButton is { } button) button.onBurst += Activate;
+        if (App.Singleton<BattleScreenMenu>()?.burstButton is { } button) button.onBurst += Activate;
         else App.Log.Error($"{this} finds no burst button to listen to");
     }
 
@@ -151,7 +151,7 @@ public sealed class BossSplashEvent : Event
 
     public override void Activate()
     {
-        if (BossBattleUI.instance is not { } splash) return;
+        if (App.Current.Singleton<BossBattleUI>() is not { } splash) return;
         var bosses = new List<Enemy>();
         if (boss != null) bosses.Add(boss);
         else App.FindAll(bosses);

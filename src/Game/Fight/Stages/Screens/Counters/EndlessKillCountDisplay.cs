@@ -24,6 +24,6 @@ public sealed class EndlessKillCountDisplay : Component
 
     void Refresh()
     {
-        if (EndlessSpawner.instance is { } spawner) textKillCount.Content = spawner.killCount.ToString(CultureInfo.InvariantCulture);
+        if (App.Current.Singleton<EndlessSpawner>() is { } spawner) textKillCount.Content = spawner.killCount.ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -12,7 +12,7 @@ public sealed class EnemyKillUI : Component
     KillCounter? _killCounter;
     int? shownCount;
 
-    protected override void Start() => _killCounter = KillCounter.instance;
+    protected override void Start() => _killCounter = App.Singleton<KillCounter>();
 
     protected override void Update()
     {

@@ -7,7 +7,7 @@ namespace Tolvane.Fight.Stages.Screens;
 /// <summary>Counts the enemies that have died in this battle.</summary>
 public sealed class KillCounter : Component
 {
-    public static KillCounter? instance => App.Current.Singleton<KillCounter>();
+    public static KillCounter instance => App.Current.RequiredSingleton<KillCounter>();
 
     public int killCount { get; set; }
 

@@ -66,7 +66,7 @@ public class StageSignal : Component
 
     public virtual void UpdatePosition()
     {
-        if (StageCamera.Instance == null) return;
+        if (App.Current.Singleton<StageCamera>() == null) return;
         // The window may have changed its shape since the last frame.
         if (GoSignal.instance is { } factory) _screenSize = factory.screenSize;
         ComputeCamDistanceFromTargetWorldPosition();

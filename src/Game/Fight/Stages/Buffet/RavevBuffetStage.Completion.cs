@@ -26,7 +26,7 @@ public sealed partial class RavevBuffetStage
     public StageCompletionData GetCurrentCompletionData() => new()
     {
         StarUnder3mins = true,
-        StarNoDeath = !GameOverMenu.instance.hasRevived,
+        StarNoDeath = App.Singleton<GameOverMenu>() is not { hasRevived: true },
         StarStageComplete = isComplete,
     };
 

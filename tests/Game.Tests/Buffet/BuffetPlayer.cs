@@ -21,7 +21,7 @@ sealed class BuffetPlayer(DateTime? now = null, string? folder = null, PreparedS
 
     public RunningGame Game { get; } = OverworldTests.Open(save, folder: folder, now: now ?? Monday);
 
-    public static RavevBuffetScreen Screen => RavevBuffetScreen.instance!;
+    public static RavevBuffetScreen Screen => RavevBuffetScreen.instance;
     public static RavevBuffetPlayScreen PlayScreen => Screen._playScreen;
     public static RavevBuffetStage Stage => RavevBuffetStage.instance!;
     public static CharacterSelectData Teyan => CharacterManager.instance.characters[0];
@@ -44,7 +44,7 @@ sealed class BuffetPlayer(DateTime? now = null, string? folder = null, PreparedS
 
     public void OpenStage(string menu = "ROCK_0")
     {
-        if (RavevBuffetScreen.instance is not { Node.IsActiveInTree: true }) PlayMenu.GetInstance()!.RavevBuffetModeClicked();
+        if (Game.App.Singleton<RavevBuffetScreen>() is not { Node.IsActiveInTree: true }) PlayMenu.GetInstance()!.RavevBuffetModeClicked();
         Game.Run(0.5);
         Press($"menu {menu}");
         Press("stage 20");
@@ -85,7 +85,7 @@ sealed class BuffetPlayer(DateTime? now = null, string? folder = null, PreparedS
 
     public void AwaitOverworld()
     {
-        Game.Until(static () => OverworldMenu.instance != null && !LoadingScreen.IsVisible, 10);
+        Game.Until(static () => OverworldMenu.IsLoaded && !LoadingScreen.IsVisible, 10);
         Game.Run(0.6);
     }
 

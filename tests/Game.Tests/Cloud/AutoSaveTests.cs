@@ -217,7 +217,7 @@ public sealed class AutoSaveTests : IDisposable
     {
         device.OpenOverworld();
         device.SwitchAutosaveOn();
-        AwayRewardSystem.instance!.isTest = false;
+        AwayRewardSystem.instance.isTest = false;
         device.Game.Run(7);
         var requests = device.Database.RequestCount;
         device.Game.Run(65);

@@ -17,7 +17,7 @@ public sealed class MusicTests
     {
         using var overworld = OverworldTests.Open(PreparedSave.All);
         string Song() => overworld.App.All<SoundSource>().Single(static source => source is { Node.Name: "music", IsPlaying: true }).Clip!.Name;
-        OverworldMenu.instance!.TokenShopButtonClick();
+        OverworldMenu.instance.TokenShopButtonClick();
         overworld.Run(0.4);
         Assert.Equal("menu", Song());
         overworld.Run(1);

@@ -28,7 +28,7 @@ public sealed class PreparedSaveTests
         HashSet<Type> afterTitle;
         using (var game = new RunningGame().Open())
         {
-            game.Until(static () => TitleScreenManager.instance != null && !LoadingScreen.IsVisible, 3);
+            game.Until(static () => TitleScreenManager.IsLoaded && !LoadingScreen.IsVisible, 3);
             afterTitle = FindPersistentTypes(game.App);
         }
         Assert.Contains(typeof(GameManager), afterTitle);

@@ -375,14 +375,14 @@ public sealed class PerkChoiceTests : IDisposable
         Clear(EliteSection, Reward.SPIN);
         Press(Key.Enter);
         if (skips) Press(Key.Enter);
-        T.Until(static () => RewardMenu.instance is { isVisible: true });
+        T.Until(static () => RewardMenu.IsOpen);
         wheel.Skip();
         T.Seconds(3);
         var prize = Assert.Single(RewardMenu.items);
         var underPointer = wheel.rewardsTable.itemDrops[(int)wheel.wheel.Rotation % 360 / 45];
         if (!skips) Assert.True(underPointer.amount == prize.amount && underPointer.inventoryItem.Contains(prize.inventoryItem));
-        Assert.True(BattlePause.IsOn && RewardMenu.instance!.doubleRewardWatchAd.IsActive);
-        RewardMenu.instance!.Close();
+        Assert.True(BattlePause.IsOn && RewardMenu.instance.doubleRewardWatchAd.IsActive);
+        RewardMenu.instance.Close();
         T.Seconds(0.8 + PerkYard.CardDelay);
         Assert.All(Cards, static card => Assert.True(card.IsSpecial));
         Press(Key.D3);
@@ -431,8 +431,8 @@ public sealed class PerkChoiceTests : IDisposable
         if (!hasCards) Perks._sectionPerkRewardConfig._sectionPerks = [Kind.HealPerk];
         Clear(EliteSection, Reward.SPIN);
         Press(Key.Enter);
-        T.Until(static () => RewardMenu.instance is { isVisible: true }, 10);
-        RewardMenu.instance!.Close();
+        T.Until(static () => RewardMenu.IsOpen, 10);
+        RewardMenu.instance.Close();
         T.Seconds(0.3);
         Press(Key.Tab);
         Assert.NotNull(T.App.Find<PerkSummaryContainer>());

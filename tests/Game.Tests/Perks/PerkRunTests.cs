@@ -86,7 +86,7 @@ public sealed class PerkRunTests
     [InlineData(PreparedSave.All, "6-5")]
     public void The_overworld_unlocks_the_perks_of_stages_that_were_won(PreparedSave save, string lastWon)
     {
-        using var t = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, save: save, isReady: static () => OverworldMenu.instance != null);
+        using var t = Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD, save: save, isReady: static () => OverworldMenu.IsLoaded);
         List<string?> stages = [.. AutoplayPlan.Stages];
         var earned = BrawlerPerks.All().Where(perk => stages.IndexOf(perk.IntroStage?.Stage.Name) <= stages.IndexOf(lastWon));
         Assert.Equal(earned.Select(BrawlerPerkProgress.IdOf), Unlocked);

@@ -22,13 +22,13 @@ public sealed class GoneBrawlerTests
             DataManager.SaveGlobalCharacterLoadout(gone);
             DataManager.SaveTeamCharacterIndexes([gone, gone + 1]);
             DataManager.SaveDispatchInfo(new() { characterIndex = gone, endDateTick = game.Clock.Now.AddHours(1).Ticks });
-            DataManager.SaveShopSaleIndexes([0, 1, 2, 3, 4, 5, 6, 7, Shop.instance!.allItems.Length]);
+            DataManager.SaveShopSaleIndexes([0, 1, 2, 3, 4, 5, 6, 7, Shop.instance.allItems.Length]);
             DataManager.SaveCurrentFeaturedGacha(gone);
         }
         using var later = OverworldTests.Open(folder: folder.Path);
         Assert.Same(CharacterManager.instance.characters[^1], TeamLoadout.LeadBrawler);
         Assert.Null(TeamLoadout.Partner);
         Assert.False(DispatchSystem.instance.dispatches[0].IsRunning);
-        Assert.Equal(Shop.SlotCount, Shop.instance!.currentSale.Count);
+        Assert.Equal(Shop.SlotCount, Shop.instance.currentSale.Count);
     }
 }

@@ -212,7 +212,7 @@ public sealed class ProgressTests : IDisposable
     public void The_game_offers_only_to_quit_if_nothing_could_be_saved(bool isOfLaterVersion)
     {
         using var first = isOfLaterVersion ? null : new RunningGame(folder.Path).Open();
-        first?.Until(static () => TitleScreenManager.instance != null, 5);
+        first?.Until(static () => TitleScreenManager.IsLoaded, 5);
         if (isOfLaterVersion)
         {
             using var file = new SqliteConnection($"Data Source={folder.File("progress.db")};Pooling=False");

@@ -115,7 +115,7 @@ public sealed class AdTests
     {
         using var game = new RunningGame();
         Network.Delay = 4;
-        game.Open("Simple Initialization").Until(static () => TitleScreenManager.instance != null, 3);
+        game.Open("Simple Initialization").Until(static () => TitleScreenManager.IsLoaded, 3);
         Assert.Equal((false, 0), (GoogleMobileAdInitializer.IsInitialized, Network.LoadCount));
         game.Run(4);
         Assert.Equal((true, 16 + 3), (GoogleMobileAdInitializer.IsInitialized, Network.LoadCount));

@@ -107,7 +107,7 @@ public class BattleEndTests
         menu.OnAdFinished();
         menu.OnAdFinished();
         Assert.Equal(gold + Stage.instance.GetGoldReward(), Inventory.Instance.coinsX);
-        RewardMenu.instance!.Close();
+        RewardMenu.instance.Close();
         play.Until(static () => App.Current.Singleton<VictoryMenu>() == null, 15);
         Assert.Null(RewardMenu.onConfirmEvent);
     }
@@ -150,9 +150,9 @@ public class BattleEndTests
         Assert.Equal(after > before, GameOverMenu.instance.refundButton.IsActive);
         if (after == before) return;
         GameOverMenu.instance.ShowAdWatch();
-        play.Until(static () => RewardMenu.instance!.isVisible, noAds ? 0.1 : 15);
+        play.Until(static () => RewardMenu.instance.isVisible, noAds ? 0.1 : 15);
         GameOverMenu.instance.OnAdFinished();
-        RewardMenu.instance!.Close();
+        RewardMenu.instance.Close();
         play.Until(() => App.Current.Singleton<ChapterManager>() != null && App.Current.Singleton<GameOverMenu>() == null, 15);
         Assert.Equal(after, DataManager.GetEnergy());
     }

@@ -277,7 +277,7 @@ public class StageRunTests
         play.Seconds(2);
         Assert.Equal((lost, clock), (Stage.instance, lost.stageTime));
         play.Tap(Engine.Input.Key.Enter);
-        play.Until(static () => StageScreenMenu.instance != null, 10);
+        play.Until(static () => App.Current.Singleton<StageScreenMenu>() != null, 10);
         Assert.False(GameOverMenu.isPanelShown);
     }
 

@@ -54,7 +54,7 @@ public class TimedStageTests
         play.Until(static () => GameOverMenu.isPanelShown, 4);
 
         GameOverMenu.instance.ShowAdWatch();
-        play.Until(static () => RewardMenu.instance is { isVisible: true }, 60);
+        play.Until(static () => RewardMenu.IsOpen, 60);
         foreach (var section in Stage.instance.sections) section.OnSectionComplete();
         Stage.instance.CheckComplete();
         play.Seconds(3);

@@ -57,7 +57,7 @@ abstract class EventTestScene(Play play) : IDisposable
     protected static Row Of<TKind>(Action check, params Type[] others) => new([typeof(TKind), .. others], check);
 
     protected static Play OpenOverworld(PreparedSave save) => Play.Scene(GlobalConstants.SCENE_NAME_OVERWORLD,
-        isReady: static () => OverworldMenu.instance != null && !LoadingScreen.IsVisible, save: save);
+        isReady: static () => OverworldMenu.IsLoaded && !LoadingScreen.IsVisible, save: save);
 
     protected TComponent Add<TComponent>(TComponent component, Vector2 at = default) where TComponent : Component
     {
@@ -384,7 +384,7 @@ public sealed class EventTests
             Of<SceneChangeEvent>(() =>
             {
                 Fire(new SceneChangeEvent { sceneName = GlobalConstants.SCENE_NAME_OVERWORLD });
-                T.Until(static () => OverworldMenu.instance != null && BaseStage.Current == null);
+                T.Until(static () => OverworldMenu.IsLoaded && BaseStage.Current == null);
             }),
         ];
 
@@ -446,7 +446,7 @@ public sealed class EventTests
             }, typeof(VariableCheckChapterUnlock)),
             Of<FeatureUnlockEvent>(() =>
             {
-                var card = GameModeScreen.instance!.featureButtons[0].gameObject;
+                var card = GameModeScreen.instance.featureButtons[0].gameObject;
                 FeatureUnlockEvent Announcer() => new()
                 {
                     _unlockButton = card,
@@ -481,7 +481,7 @@ public sealed class EventTests
             {
                 RewardMenu.ShowAll([new(Items.Current.Gold, 1)]);
                 Fire(new RewardClaimEvent { events = Next });
-                Expect(1, RewardMenu.instance!.Close);
+                Expect(1, RewardMenu.instance.Close);
                 Expect(0, RewardMenu.instance.Close);
             }),
             Of<InventoryItemChangeEvent>(() =>
@@ -512,8 +512,8 @@ public sealed class EventTests
             }),
             Of<CanCapUpActivator>(() =>
             {
-                OverworldMenu.instance!.BrawlersButtonClick();
-                var screen = CharacterScreenMenu.instance!;
+                OverworldMenu.instance.BrawlersButtonClick();
+                var screen = CharacterScreenMenu.instance;
                 screen.ShowProfile(Roster.Teyan);
                 Fire(new CanCapUpActivator { events = Next });
                 Expect(1, screen.characterProfile.OnCapUpButtonClick);
@@ -556,13 +556,13 @@ public sealed class EventTests
             {
                 SevenDayCalendarMenu.DeleteLastShownDate();
                 Fire(new Show7DayCalendar());
-                Assert.True(SevenDayCalendarMenu.Instance!.rootPanel.IsActive);
+                Assert.True(SevenDayCalendarMenu.Instance.rootPanel.IsActive);
             }),
             Of<ShowStarterPackEvent>(() =>
             {
-                OverworldMenu.instance!.PremiumShopButtonClick();
+                OverworldMenu.instance.PremiumShopButtonClick();
                 Fire(new ShowStarterPackEvent());
-                Assert.IsType<StarterPackButton>(PremiumShopMenu.instance!.selectedPremiumButton);
+                Assert.IsType<StarterPackButton>(PremiumShopMenu.instance.selectedPremiumButton);
             }),
             Of<SetTutorialAreaNameEvent>(() =>
             {

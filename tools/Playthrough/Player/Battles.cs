@@ -34,7 +34,7 @@ sealed class Battles(Session session, Navigator menus)
         Navigator.Expect(session.Until(static () => IsOn, seconds: 30), $"{name} does not begin");
         var start = session.Played;
         var isWon = false;
-        while (OverworldMenu.instance == null)
+        while (!OverworldMenu.IsLoaded)
         {
             Navigator.Expect(session.Played < start + LongestBattle, $"{name} does not end");
             isWon |= BaseStage.IsFightOver;
@@ -64,7 +64,7 @@ sealed class Battles(Session session, Navigator menus)
     void Answer()
     {
         session.FrameSeconds = Navigator.FrameSeconds;
-        if (session.Until(static () => !NeedsAnswer || OverworldMenu.instance != null, ReadingSeconds) || menus.ContinueDialogue() || menus.Dismiss())
+        if (session.Until(static () => !NeedsAnswer || OverworldMenu.IsLoaded, ReadingSeconds) || menus.ContinueDialogue() || menus.Dismiss())
             return;
         if ((ChooseCard() ?? AnswerButtons.Select(way => menus.Find(way)).OfType<Target>().FirstOrDefault()) is { } button) session.Input.Tap(button);
     }

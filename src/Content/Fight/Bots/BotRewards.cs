@@ -21,7 +21,7 @@ public sealed class BotRewards(Player player)
         if (waited < ReadingSeconds) return;
         waited = 0;
         if (perks.OpenSelection is { } choice) Choose(choice).OnClick();
-        else if (RewardMenu.instance is { isVisible: true } prize) prize.Close();
+        else if (RewardMenu.IsOpen) RewardMenu.instance.Close();
         else app.Find<RogueliteSpinWheel>()?.Spin();
     }
 

@@ -16,7 +16,7 @@ sealed class CalendarFeature : Feature
 {
     public override IEnumerable<Variable> Variables => [new(GlobalConstants.SEVEN_DAY_RESET, "0")];
 
-    public override IEnumerable<PanelEntry> Panels => [OverworldScene.Panel("calendar", static _ => SevenDayCalendarMenu.Instance!.Show())];
+    public override IEnumerable<PanelEntry> Panels => [OverworldScene.Panel("calendar", static _ => SevenDayCalendarMenu.Instance.Show())];
 
     public override void AddToOverworld(OverworldParts overworld)
     {

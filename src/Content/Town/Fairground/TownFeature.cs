@@ -76,7 +76,7 @@ sealed class TownFeature : Feature
 
     public override IEnumerable<string> FindContentFlaws()
     {
-        var shop = Shop.instance!;
+        var shop = Shop.instance;
         if (shop.allItems.Count(static entry => entry.IsActive()) < Shop.TutorialEntries + Shop.SlotCount)
             yield return "the vending machine needs nine active entries besides its first three";
         if (shop.allItems.ElementAtOrDefault(Shop.FixedSlot) is not { active: true }) yield return "vending entry 5 must be active";

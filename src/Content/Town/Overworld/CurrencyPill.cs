@@ -29,15 +29,13 @@ static class CurrencyPill
 
         float waited;
 
-        static bool IsCovered => RewardMenu.instance is { } rewards && (rewards.panel.IsActive || rewards.singleReward.IsActive);
-
         int Held => itemId == GlobalConstants.GOLD_ID ? Inventory.Instance.coinsX : Inventory.Instance.gemsX;
 
         protected override void OnEnable() => number.Set(Held);
 
         protected override void Update()
         {
-            waited = number.Value == Held || IsCovered ? 0 : waited + Time.RealDelta;
+            waited = number.Value == Held || RewardMenu.IsOpen ? 0 : waited + Time.RealDelta;
             if (waited < FlightSeconds) return;
             number.CountTo(Held);
             Ui.PlaySound("coin");

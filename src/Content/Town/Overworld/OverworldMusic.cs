@@ -43,7 +43,7 @@ sealed class OverworldMusic : Component
 
     protected override void Update()
     {
-        var shown = OverworldMenu.instance?.selectedMenu ?? OverworldScreen.PLAY_PANEL;
+        var shown = App.Singleton<OverworldMenu>()?.selectedMenu ?? OverworldScreen.PLAY_PANEL;
         seconds = shown == screen ? seconds + Time.RealDelta : 0;
         screen = shown;
         Fade(screen != OverworldScreen.PLAY_PANEL && seconds > SecondsToRest ? Accompaniment : Tune);

@@ -28,7 +28,7 @@ static class OverworldScene
     {
         menu.premiumShopStage = menu.tokenShopStage = menu.petsStage = menu.dailyQuestStage = RequiredStage.None;
         PremiumShop.instance.requiredCompleteStage = RequiredStage.None;
-        Shop.instance!.requiredCompleteStage = RequiredStage.None;
+        Shop.instance.requiredCompleteStage = RequiredStage.None;
         DailyQuestManager.instance._requiredStageToUnlock = RequiredStage.None;
         CatSystem.instance.requiredCompleteStage = RequiredStage.None;
         open(menu);
@@ -67,7 +67,7 @@ static class OverworldScene
     static void OpenDailyJar(OverworldMenu menu)
     {
         menu.FreeGachaButtonClick();
-        if (GachaMenu.instance is { IsBusy: true }) RewardMenu.onConfirmEvent += Return;
+        if (GachaMenu.instance.IsBusy) RewardMenu.onConfirmEvent += Return;
 
         void Return()
         {

@@ -106,10 +106,11 @@ sealed class PatrolFeature : Feature
     /// <summary>Shows a sample of away gold. An early save has no `AwayRewardSystem` yet, so this method creates one.</summary>
     static IEnumerator<Wait> ShowAwayGold(AwayRewardUI popUp)
     {
-        if (AwayRewardSystem.instance == null) new SceneNode("away gold sample").With(new AwayRewardSystem { _unlockCondition = new() }).Copy();
+        if (App.Current.Singleton<AwayRewardSystem>() == null)
+            new SceneNode("away gold sample").With(new AwayRewardSystem { _unlockCondition = new() }).Copy();
         yield return Wait.Frame;
         yield return Wait.Frame;
-        AwayRewardSystem.instance!.ComputeRewards(TimeSpan.FromHours(3).TotalMinutes);
+        AwayRewardSystem.instance.ComputeRewards(TimeSpan.FromHours(3).TotalMinutes);
         popUp.Show();
     }
 

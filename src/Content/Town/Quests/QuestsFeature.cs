@@ -42,7 +42,7 @@ sealed class QuestsFeature : Feature
     static void ShowOlderRows(OverworldMenu menu)
     {
         Open(menu, OverworldPanel.Kind.DAILY_QUEST);
-        var screen = DailyQuestMenu.instance!;
+        var screen = DailyQuestMenu.instance;
         screen.recyclingView.Node.Parent!.IsActive = false;
         (QuestEvent Kind, int Value, ItemAmountPair Pay)[] samples =
         [

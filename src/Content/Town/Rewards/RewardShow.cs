@@ -112,7 +112,7 @@ sealed class RewardShow : Component
     void ShowTeam(int giftCount)
     {
         // Only the overworld has the services that know the team.
-        team.IsActive = giftCount <= 2 && OverworldMenu.instance != null;
+        team.IsActive = giftCount <= 2 && OverworldMenu.IsLoaded;
         if (!team.IsActive) return;
         team.SetParent(menu.panel.IsActive ? menu.panel : menu.singleReward, keepWorldPlace: false);
         lead.figure = TeamLoadout.LeadBrawler.figure;

@@ -48,7 +48,7 @@ sealed class RewardsFeature : Feature
     static string Localized(string term) => LocalizationTermConstants.GetLocalized(term);
 
     static PanelEntry Sample(string name, int count, RewardMenu.RewardAdditionalOption option) =>
-        PanelEntry.Of<RewardMenu>(name, static () => RewardMenu.instance?.Node ?? RewardPopUp.Build(), _ =>
+        PanelEntry.Of<RewardMenu>(name, static () => RewardMenu.instance.Node, _ =>
         {
             RewardMenu.ShowAll(SampleRewards(count), option == RewardMenu.RewardAdditionalOption.DEFAULT ? "EARNED_AS_BEGINNER" : "");
             RewardMenu.Show(option);

@@ -151,7 +151,7 @@ public sealed class RogueSessionSaveManager : PopUpMenu
 
     static bool Continue(StageInfo stage, StageInfo.Difficulty difficulty)
     {
-        var screen = StageScreenMenu.instance!;
+        var screen = StageScreenMenu.instance;
         screen.SelectStage(stage, stage.GetRogueLayout());
         if (!screen.Play(difficulty, freePlay: false, isContinued: true)) return false;
         PlayerPrefs.SetInt(ROGUE_SESSION_SAVEMANAGER_KEY, 1);

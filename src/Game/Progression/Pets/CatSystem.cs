@@ -59,7 +59,7 @@ public sealed class CatSystem : Component
     }
 
     public static void CheckPetNotif() =>
-        OverworldMenu.instance?.ShowPetsNotif(instance.isUnlocked && DailyPetCapChest.instance is { isClaimed: false });
+        App.Current.Singleton<OverworldMenu>()?.ShowPetsNotif(instance.isUnlocked && !DailyPetCapChest.instance.isClaimed);
 
     public Cat? GetCat(int catId) => cats.Find(cat => cat.id == catId);
     public int GetCatIndex(Cat cat) => cats.IndexOf(cat);

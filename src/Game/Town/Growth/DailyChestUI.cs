@@ -79,13 +79,13 @@ public sealed class DailyBrawlerOrbChestUI : ADailyChestUI
 {
     public RewardItemSlot[] orbRewards = [];
 
-    protected override ADailyChest chest => DailyBrawlerOrbChest.instance!;
+    protected override ADailyChest chest => DailyBrawlerOrbChest.instance;
 
     protected override string InfoTerm => GlobalSettings.NoRewardedAds ? DAILY_ORB_CHEST_INFO_FREE : DAILY_ORB_CHEST_INFO;
 
     public override void ShowConfirmationUI()
     {
-        foreach (var (slot, reward) in orbRewards.Zip(DailyBrawlerOrbChest.instance!.GetItems())) slot.SetItem(reward);
+        foreach (var (slot, reward) in orbRewards.Zip(DailyBrawlerOrbChest.instance.GetItems())) slot.SetItem(reward);
         base.ShowConfirmationUI();
     }
 
@@ -94,24 +94,24 @@ public sealed class DailyBrawlerOrbChestUI : ADailyChestUI
     protected override void OnClaim()
     {
         base.OnClaim();
-        BrawlerScreen.CharacterScreenMenu.instance?.Refresh();
+        BrawlerScreen.CharacterScreenMenu.instance.Refresh();
     }
 }
 
 public sealed class DailyPetCapChestUI : ADailyChestUI
 {
-    protected override ADailyChest chest => DailyPetCapChest.instance!;
+    protected override ADailyChest chest => DailyPetCapChest.instance;
 
     protected override string InfoTerm =>
         GlobalSettings.NoRewardedAds ? DAILY_PET_CHEST_INFO_FREE : DAILY_PET_CHEST_INFO;
 
-    public static void ShowDroplist() => DailyPetCapChest.instance!.ShowDroplist();
+    public static void ShowDroplist() => DailyPetCapChest.instance.ShowDroplist();
 
     protected override void RefreshBadge() => Progression.Pets.CatSystem.CheckPetNotif();
 
     protected override void OnClaim()
     {
         base.OnClaim();
-        Pets.PetMenu.instance?.Refresh();
+        Pets.PetMenu.instance.Refresh();
     }
 }

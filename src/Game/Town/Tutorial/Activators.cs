@@ -87,7 +87,7 @@ public sealed class CanCapUpActivator : Event
 {
     public Event[] events = [];
 
-    static CharacterProfile Profile => CharacterScreenMenu.instance!.characterProfile;
+    static CharacterProfile Profile => CharacterScreenMenu.instance.characterProfile;
 
     public override void Activate()
     {

@@ -166,8 +166,8 @@ public sealed class AreaMenuAd : ObservableMonoBehavior
     public void TryShowNoAdPurchase()
     {
         CloseAdsConfirmationPanels();
-        OverworldMenu.instance?.PremiumShopButtonClick();
-        PremiumShopMenu.instance?.premiumShopButtons.OfType<NoAdsButton>().FirstOrDefault()?.OnClick();
+        OverworldMenu.instance.PremiumShopButtonClick();
+        PremiumShopMenu.instance.premiumShopButtons.OfType<NoAdsButton>().FirstOrDefault()?.OnClick();
     }
 
     // Not used by the game itself

@@ -9,6 +9,6 @@ static class FreeJar
     {
         var rewards = jar.GetRandomLoots();
         foreach (var loot in rewards) Inventory.Instance.AddItem(loot);
-        GachaMenu.instance!.ShowOpt(rewards, jar, isDaily: false);
+        GachaMenu.instance.ShowOpt(rewards, jar, isDaily: false);
     }
 }

@@ -35,7 +35,7 @@ public sealed class DailyGachaButton : GachaButton, IDailyGachaButton
 
     public override void Init()
     {
-        OverworldMenu.instance!.dailyGachaButton = this;
+        OverworldMenu.instance.dailyGachaButton = this;
         lastClaimDate = DataManager.GetLastFreeLootJarAcceptTime();
         UpdateDisplay();
         rewardShuffler.dropRates = [.. GetActiveRemoteItemDrops()];
@@ -63,7 +63,7 @@ public sealed class DailyGachaButton : GachaButton, IDailyGachaButton
             Menu.selectedPremiumButton = this;
             Menu.ConfirmPurchase();
         }
-        else if (!IsExtraClaimed) RewardMenu.instance!.OnWatchAdButton();
+        else if (!IsExtraClaimed) RewardMenu.instance.OnWatchAdButton();
     }
 
     public override void Buy(bool isFree)
@@ -91,13 +91,13 @@ public sealed class DailyGachaButton : GachaButton, IDailyGachaButton
         }
         QuestEvents.Add(QuestEvent.OPEN_DAILY_GACHA);
         ItemAmountPair[] rewards = [.. JarProduct.GetRandomLoots(), new(gemReward, GemsPerDraw)];
-        GachaMenu.instance!.ShowOpt(rewards, JarProduct, isDaily);
+        GachaMenu.instance.ShowOpt(rewards, JarProduct, isDaily);
         DailyGachaPremiumItem.ReportOpened(isDaily);
         PremiumShop.BuyItems(rewards, item.purchaseCost);
         Init();
         Menu.CheckPremiumShopButtonNotif();
         Menu.UpdateSelectedPremiumButton();
-        OverworldMenu.instance!.IsDailyFreeGachaIsAvail();
+        OverworldMenu.instance.IsDailyFreeGachaIsAvail();
     }
 
     protected override void UpdateTimers()
@@ -116,5 +116,6 @@ public sealed class DailyGachaButton : GachaButton, IDailyGachaButton
 
     // Not used by the game itself
 
-    public static DailyGachaButton? Instance => OverworldMenu.instance?.dailyGachaButton as DailyGachaButton;
+    public static DailyGachaButton Instance =>
+        OverworldMenu.instance.dailyGachaButton as DailyGachaButton ?? throw new InvalidOperationException("the shop has not been opened");
 }

@@ -79,7 +79,7 @@ public class GachaButton : PremiumShopButton
 
     protected void Open(ItemAmountPair[] rewards, bool isFree)
     {
-        GachaMenu.instance!.ShowOpt(rewards, JarProduct, isDaily: false);
+        GachaMenu.instance.ShowOpt(rewards, JarProduct, isDaily: false);
         PayAndGrant(rewards, isFree);
         Init();
         Menu.UpdateSelectedPremiumButton();

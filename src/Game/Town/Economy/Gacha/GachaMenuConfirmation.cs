@@ -82,7 +82,7 @@ public sealed class GachaMenuConfirmation : AProductConfirmation
         itemCost_iapp.Content = itemCost.Content;
     }
 
-    public void WatchAdFreeClaim() => PremiumShopMenu.instance!.WatchAdClaim(_gachaItem!);
+    public void WatchAdFreeClaim() => PremiumShopMenu.instance.WatchAdClaim(_gachaItem!);
 
     public void ShowSelectedLootJarDroplist()
     {

@@ -26,7 +26,7 @@ public abstract class AProductConfirmation : Component
     public void ConfirmPurchase()
     {
         Close();
-        PremiumShopMenu.instance!.ConfirmPurchase();
+        PremiumShopMenu.instance.ConfirmPurchase();
     }
 
     protected void Open(PremiumItem product)
@@ -58,7 +58,7 @@ public sealed class PremiumShopMenuConfirmation : AProductConfirmation
 
     // Not used by the game itself
 
-    public void ShowClaimInfo() => PremiumShopMenu.instance!.ShowClaimInfo();
+    public void ShowClaimInfo() => PremiumShopMenu.instance.ShowClaimInfo();
 }
 
 public sealed class PremiumShopNoAdsConfirmation : AProductConfirmation
@@ -159,7 +159,7 @@ public sealed class PremiumShopClaimFreeTicketConfirmation : Component
         RewardMenu.ShowAll([new(Inventory.Instance.GetItem(GlobalConstants.TICKET_ID)!, InventoryItem.SCRIPTED_TICKETS)]);
         confirmation.Hide();
         ClaimFreeTicketButton.instance?.OnClaimSkipTicket();
-        PremiumShopMenu.instance!.CheckPremiumShopButtonNotif();
+        PremiumShopMenu.instance.CheckPremiumShopButtonNotif();
     }
 
     // Not used by the game itself

@@ -35,7 +35,7 @@ public class PremiumShopButton : Component, INotifEvent
 
     long shownSecond;
 
-    protected static PremiumShopMenu Menu => PremiumShopMenu.instance!;
+    protected static PremiumShopMenu Menu => PremiumShopMenu.instance;
     protected static DateTime Now => App.Current.Clock.Now;
 
     protected override void OnEnable()

@@ -20,7 +20,7 @@ public sealed partial class PremiumShopMenu
             ? premiumShopButtons.Exists(static button => button.HasNotif())
             : DailyGachaButton.IsDue(DataManager.GetLastFreeLootJarAcceptTime()) || FreeTicketClaims.CanClaim();
         CheckIfGachaHasNotif();
-        OverworldMenu.instance?.TogglePremiumShopNotif(PremiumShop.instance.isUnlocked && gachaNotif.IsActive);
+        OverworldMenu.instance.TogglePremiumShopNotif(PremiumShop.instance.isUnlocked && gachaNotif.IsActive);
     }
 
     public void CheckIfGachaHasNotif() =>

@@ -86,12 +86,12 @@ public sealed class ToggleItem : Component, IClickHandler
     protected override void OnDestroy() => uiToggle.RemoveAllListeners();
 
     /// <summary>Scrolls to the section even if its tab is already chosen, because the player may have scrolled away from it.</summary>
-    public void OnPointerClick(Pointer pointer) => PremiumShopScreen.instance!.ScrollTo(Node.Name);
+    public void OnPointerClick(Pointer pointer) => PremiumShopScreen.instance.ScrollTo(Node.Name);
 
     public void OnToggle(bool toggle)
     {
         label.IsActive = toggle;
         anim.Trigger(toggle ? "ToggleOn" : "ToggleOff");
-        if (toggle) PremiumShopScreen.instance!.ScrollTo(Node.Name);
+        if (toggle) PremiumShopScreen.instance.ScrollTo(Node.Name);
     }
 }

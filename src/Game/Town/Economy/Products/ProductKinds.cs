@@ -99,7 +99,7 @@ public sealed class StarterPackItem : PremiumItem
     public override bool OnPurchase()
     {
         SetVariable();
-        PremiumShopMenu.instance?.UpdateStarterPacks();
+        App.Current.Singleton<PremiumShopMenu>()?.UpdateStarterPacks();
         return base.OnPurchase();
     }
 }
@@ -174,7 +174,7 @@ public class FeaturedGachaPremiumItem : GachaPremiumItem
         var rewards = GetRandomLoots();
         PremiumShop.BuyItems(rewards, purchaseCost);
         SetPurchaseCount();
-        PremiumShop.instance.ShowWhenPossible(() => GachaMenu.instance!.ShowOpt(rewards, this, isDaily: false));
+        PremiumShop.instance.ShowWhenPossible(() => GachaMenu.instance.ShowOpt(rewards, this, isDaily: false));
     }
 
     // Not used by the game itself

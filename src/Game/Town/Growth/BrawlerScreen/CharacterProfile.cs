@@ -49,7 +49,7 @@ public sealed partial class CharacterProfile : Component
 
     protected override void OnEnable()
     {
-        MainMenuHeader.instance?.ShowHeader(HeaderController.PROFILE, hasBack: true, OverworldMenu.OverworldScreen.BRAWLERS);
+        MainMenuHeader.instance.ShowHeader(HeaderController.PROFILE, hasBack: true, OverworldMenu.OverworldScreen.BRAWLERS);
         Back.Register(CharacterScreenMenu.BackToBrawlersScreen);
         view.tabGroup.Select(view.statsTabButton);
         SetLocked(view.petsTabButton, !_petTabUnlock.IsSatisfied());

@@ -26,7 +26,7 @@ public sealed class CharacterScreenNew : Component
     {
         PlayAnimation();
         if (isQuickSelect) return;
-        MainMenuHeader.instance?.ShowHeader(HeaderController.BRAWLERS, hasBack: true, OverworldMenu.OverworldScreen.BRAWLERS);
+        MainMenuHeader.instance.ShowHeader(HeaderController.BRAWLERS, hasBack: true, OverworldMenu.OverworldScreen.BRAWLERS);
         Back.Register(OnBack);
     }
 

@@ -36,14 +36,14 @@ public sealed class TeamSelectContent : ScalingContent
 
     public void SetTeamSlotIdentifier()
     {
-        var teamSlot = TeamSelectManager.instance!.GetTeamSlot(Brawler);
+        var teamSlot = TeamSelectManager.instance.GetTeamSlot(Brawler);
         for (var i = 0; i < selectedIdentifiers.Length; i++) selectedIdentifiers[i].IsActive = i == teamSlot;
     }
 
     public override void OnContentOnCenter() => selectButton.IsActive = TeamLoadout.CanJoin(Brawler);
     public override void OnContentUncenter() => selectButton.IsActive = false;
 
-    public void SelectCharacter() => TeamSelectManager.instance!.SelectCharacterData(Brawler);
+    public void SelectCharacter() => TeamSelectManager.instance.SelectCharacterData(Brawler);
 }
 
 /// <summary>One slot of the team.</summary>
@@ -56,7 +56,7 @@ public sealed class TeamCharacterSlot : Component
     public SceneNode emptyMark;
     public int slotIndex;
 
-    public void SetSelectingSlot() => TeamSelectManager.instance!.SetSelectingCharacter(slotIndex);
+    public void SetSelectingSlot() => TeamSelectManager.instance.SetSelectingCharacter(slotIndex);
 
     public void SetData(CharacterSelectData? brawler)
     {

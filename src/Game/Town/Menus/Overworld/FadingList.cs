@@ -38,7 +38,7 @@ public abstract class FadingList : Component
     }
 
     public void ShowHeader() =>
-        MainMenuHeader.instance!.ShowHeader(_headerTerm, hasBack: true, OverworldMenu.OverworldScreen.AREAS);
+        MainMenuHeader.instance.ShowHeader(_headerTerm, hasBack: true, OverworldMenu.OverworldScreen.AREAS);
 
     public void FadeIn()
     {

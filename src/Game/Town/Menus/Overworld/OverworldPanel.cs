@@ -30,16 +30,16 @@ public class OverworldPanel : Component
     public virtual void Show() => Node.IsActive = true;
     public virtual void Close() => Node.IsActive = false;
 
-    protected virtual void OnBack() => OverworldMenu.instance?.BackButtonClick();
+    protected virtual void OnBack() => OverworldMenu.instance.BackButtonClick();
 
     protected override void OnEnable()
     {
         if (kind == Kind.PLAY)
         {
-            MainMenuHeader.instance?.HideHeader();
+            MainMenuHeader.instance.HideHeader();
             return;
         }
-        MainMenuHeader.instance?.ShowHeader(Header.Term, hasBack: true, Header.Screen);
+        MainMenuHeader.instance.ShowHeader(Header.Term, hasBack: true, Header.Screen);
         Back.Register(OnBack);
     }
 

@@ -1,3 +1,4 @@
+using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Town.Growth;
 using Tolvane.Town.Menus.OlderStages;
@@ -10,7 +11,7 @@ public static class PanelsManager
 {
     public static OverworldPanel? Find(OverworldPanel.Kind kind)
     {
-        if (OverworldMenu.instance is not { } menu) return null;
+        if (App.Current.Singleton<OverworldMenu>() is not { } menu) return null;
         foreach (var panel in menu.panels)
             if (panel.kind == kind) return panel;
         return null;
@@ -51,16 +52,15 @@ public static class PanelsManager
     public static void ShowTeamSelectScreen()
     {
         CloseForOlderScreen();
-        OverworldMenu.instance?.CloseSettingsScreen();
+        App.Current.Singleton<OverworldMenu>()?.CloseSettingsScreen();
         CatsMenu.CloseMenu();
     }
 
     /// <summary>Whether something covers the older world map, which only developers can open.</summary>
     public static bool HasVisibleMenu() =>
         IsOpen(OverworldPanel.Kind.PREMIUM_SHOP) || IsOpen(OverworldPanel.Kind.TOKEN_SHOP) || IsOpen(OverworldPanel.Kind.DAILY_QUEST)
-        || TeamSelectManager.instance is { panel.IsActive: true }
-        || StageInfoMenu.instance is { panel.IsActive: true }
-        || CatsMenu.instance is { panel.IsActive: true };
+        || TeamSelectManager.IsOpen || StageInfoMenu.instance is { panel.IsActive: true }
+        || App.Current.Singleton<CatsMenu>() is { panel.IsActive: true };
 
     static bool IsOpen(OverworldPanel.Kind kind) => Find(kind) is { IsOpen: true };
 

@@ -134,8 +134,8 @@ public sealed partial class StageScreenMenu
     /// </summary>
     public void ShowHeader()
     {
-        if (stageDifficultyMenu?.Get<StageButtonAnimation>() is not { IsClosing: false }) MainMenuHeader.instance!.BackToStages();
-        else MainMenuHeader.instance!.ShowHeader(LocalizationTermConstants.DIFFICULTY, hasBack: true, OverworldMenu.OverworldScreen.DIFFICULTIES);
+        if (stageDifficultyMenu?.Get<StageButtonAnimation>() is not { IsClosing: false }) MainMenuHeader.instance.BackToStages();
+        else MainMenuHeader.instance.ShowHeader(LocalizationTermConstants.DIFFICULTY, hasBack: true, OverworldMenu.OverworldScreen.DIFFICULTIES);
     }
 
     void CloseChapterPanel()

@@ -12,7 +12,7 @@ public sealed class Chapter : ExpandingPanel
     public float contentsDelay = 0.8f;
     public ChapterInfo? chapterInfo;
 
-    static StageScreenMenu Menu => StageScreenMenu.instance!;
+    static StageScreenMenu Menu => StageScreenMenu.instance;
 
     public bool IsListShown => stageMenu.rectContentLayout.Node.IsActive && !IsAnimating;
 

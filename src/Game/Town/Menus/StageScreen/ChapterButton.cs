@@ -60,7 +60,7 @@ public class ChapterButton : Component
         featureImage.color = Color.White.Fade(featureImage.picture == null ? 0 : 1);
     }
 
-    public void OnClick() => StageScreenMenu.instance!.SelectChapterButton(this);
+    public void OnClick() => StageScreenMenu.instance.SelectChapterButton(this);
 
     // Not used by the game itself
 
@@ -76,6 +76,6 @@ public class ChapterButton : Component
 
     public void CheckUnlock()
     {
-        if (chapterInfo is { unlocked: false } chapter && chapter.IsAvailableForUnlock()) StageScreenMenu.instance!.UnlockChapter(chapter);
+        if (chapterInfo is { unlocked: false } chapter && chapter.IsAvailableForUnlock()) StageScreenMenu.instance.UnlockChapter(chapter);
     }
 }

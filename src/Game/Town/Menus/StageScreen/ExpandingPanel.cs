@@ -72,10 +72,10 @@ public sealed class StageButtonAnimation : ExpandingPanel
     {
         if (!Node.IsActiveInTree) return;
         Collapse(Close);
-        StageScreenMenu.instance!.ShowHeader();
+        StageScreenMenu.instance.ShowHeader();
     }
 
-    public void Close() => StageScreenMenu.instance!.BackToStagesPanel();
+    public void Close() => StageScreenMenu.instance.BackToStagesPanel();
 
     // Not used by the game itself
 

@@ -39,7 +39,7 @@ public sealed class StageButton : Component
     int shownSeconds;
     bool isAutoLootOnCD, isFreeQuickLoot;
 
-    static StageScreenMenu Menu => StageScreenMenu.instance!;
+    static StageScreenMenu Menu => StageScreenMenu.instance;
 
     protected override void Start() => InitializeDisplay();
 

@@ -43,15 +43,15 @@ public sealed class AwayRewardUI : PopUpMenu
     public void QueuePopUp()
     {
         // Update an open pop-up, because the gold has grown while the computer slept.
-        if (rootObject.IsActive) Bind(AwayRewardSystem.instance!.currentRewards!);
+        if (rootObject.IsActive) Bind(AwayRewardSystem.instance.currentRewards!);
         else Locator.Default.GetService<PopUpManager>()?.AddPopUp(this);
     }
 
-    public override bool CanShow() => AwayRewardSystem.instance is { HasUnviewedRewards: true };
+    public override bool CanShow() => App.Current.Singleton<AwayRewardSystem>() is { HasUnviewedRewards: true };
 
     public override void Show()
     {
-        Bind(AwayRewardSystem.instance!.currentRewards!);
+        Bind(AwayRewardSystem.instance.currentRewards!);
         rootObject.IsActive = true;
         Motion.Stagger(contentRoot);
     }
@@ -65,7 +65,7 @@ public sealed class AwayRewardUI : PopUpMenu
 
     public void Claim()
     {
-        AwayRewardSystem.instance?.Claim();
+        AwayRewardSystem.instance.Claim();
         Close();
     }
 
@@ -89,7 +89,7 @@ public sealed class AwayRewardUI : PopUpMenu
 
     public void Skip()
     {
-        AwayRewardSystem.instance?.Skip();
+        AwayRewardSystem.instance.Skip();
         Close();
     }
 
@@ -103,7 +103,7 @@ public sealed class AwayRewardUI : PopUpMenu
 
     void ClaimMultiplied()
     {
-        AwayRewardSystem.instance?.ClaimViaWatchAd();
+        AwayRewardSystem.instance.ClaimViaWatchAd();
         Close();
     }
 

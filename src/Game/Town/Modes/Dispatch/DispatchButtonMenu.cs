@@ -14,7 +14,7 @@ public sealed class DispatchButtonMenu : FadingList
 {
     DispatchDataAsset[] _dispatchDataAssets = [];
 
-    protected override bool IsCovered => DispatchMenu.instance!.panel.IsActive;
+    protected override bool IsCovered => DispatchMenu.instance.panel.IsActive;
 
     public void Initialize(DispatchDataAsset[] areas)
     {

@@ -71,7 +71,7 @@ public sealed class DispatchSystem : Component
     public float GetBonusPercent(WeaknessTriangle.Element element, DispatchStatBonus stat) =>
         dispatchesData.Where(area => area.focusType == element && area.bonusStat == stat).Sum(static area => area.BonusPercent);
 
-    public void CheckDispatchNotif() => OverworldMenu.instance?.ShowDispatchNotif(dispatches.Exists(static info => info.IsDone));
+    public void CheckDispatchNotif() => App.Current.Singleton<OverworldMenu>()?.ShowDispatchNotif(dispatches.Exists(static info => info.IsDone));
 
     // Chance of success, in percent
 

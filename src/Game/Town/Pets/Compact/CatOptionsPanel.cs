@@ -20,7 +20,7 @@ public sealed class CatOptionsPanel : Component
     public bool isEquipped;
 
     static CatSystem Pets => CatSystem.instance;
-    static CatsMenu Menu => CatsMenu.instance!;
+    static CatsMenu Menu => CatsMenu.instance;
 
     public void InitializeDisplay(Cat? catData, bool isEquippedSlot)
     {

@@ -42,7 +42,7 @@ public sealed class PetMenuItem : Component
 
     public void OnClick()
     {
-        if (catData is { } cat) PetMenu.instance!.ShowPetProfile(cat);
+        if (catData is { } cat) PetMenu.instance.ShowPetProfile(cat);
     }
 
     public void Show() => Node.IsActive = true;

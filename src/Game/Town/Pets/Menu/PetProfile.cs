@@ -107,7 +107,7 @@ public sealed class PetProfile : Component
     /// <summary>Closes the profile. Does nothing during the pet tutorial, because the player must not leave the profile then.</summary>
     public static void ClosePetProfile()
     {
-        if (VariableManager.IsSet(GlobalConstants.PET_TUTORIAL)) PetMenu.instance!.HideProfile();
+        if (VariableManager.IsSet(GlobalConstants.PET_TUTORIAL)) PetMenu.instance.HideProfile();
     }
 
     public void PlayUnlockSfx() => StaticAudioSource.Play(_unlockSfx, oneShot: true);

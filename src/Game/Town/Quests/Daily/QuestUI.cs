@@ -76,6 +76,6 @@ public sealed class QuestUI : QuestEntryUI
 
     public void OnChangeDailyPressed()
     {
-        if (refreshCount > 0) DailyQuestMenu.instance!.AskToRefresh(this);
+        if (refreshCount > 0) DailyQuestMenu.instance.AskToRefresh(this);
     }
 }

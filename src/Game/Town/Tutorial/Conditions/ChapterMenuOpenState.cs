@@ -1,4 +1,5 @@
 using Tolvane.Dialogues;
+using Tolvane.Engine;
 using Tolvane.Town.Menus;
 
 namespace Tolvane.Town.Tutorial;
@@ -12,5 +13,5 @@ public sealed class ChapterMenuOpenState : ConditionState
 {
     public bool open;
 
-    public override bool IsSatisfied() => (StageScreenMenu.instance?.activeChapterMenu is { Node.IsActive: true }) == open;
+    public override bool IsSatisfied() => (App.Current.Singleton<StageScreenMenu>()?.activeChapterMenu is { Node.IsActive: true }) == open;
 }

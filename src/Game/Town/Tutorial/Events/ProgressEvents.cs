@@ -130,13 +130,13 @@ public sealed class Show7DayCalendar : Event
 {
     public override void Activate()
     {
-        if (SevenDayCalendarMenu.Instance is { } calendar && calendar.CanShow()) calendar.Show();
+        if (SevenDayCalendarMenu.Instance.CanShow()) SevenDayCalendarMenu.Instance.Show();
     }
 }
 
 public sealed class ShowStarterPackEvent : Event
 {
-    public override void Activate() => PremiumShopMenu.instance?.premiumShopButtons.OfType<StarterPackButton>().FirstOrDefault()?.OnClick();
+    public override void Activate() => PremiumShopMenu.instance.premiumShopButtons.OfType<StarterPackButton>().FirstOrDefault()?.OnClick();
 }
 
 /// <summary>No longer in use. Does nothing.</summary>

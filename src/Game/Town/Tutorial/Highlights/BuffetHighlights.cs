@@ -7,7 +7,7 @@ public sealed class RavevBuffetMenuButtonUIInstantiator : UIInstantiator
 {
     public override void InstantiateDynamicUI()
     {
-        if (RavevBuffetScreen.instance?._bannersUI.banners is [var first, ..]) Highlight(first.Node, first._button);
+        if (RavevBuffetScreen.instance._bannersUI.banners is [var first, ..]) Highlight(first.Node, first._button);
     }
 }
 
@@ -16,6 +16,6 @@ public sealed class RavevBuffetStageButtonUIInstantiator : UIInstantiator
 {
     public override void InstantiateDynamicUI()
     {
-        if (RavevBuffetScreen.instance?._menuBorder._stageSelectUI.ravevStageButtons is [var first, ..]) Highlight(first.Node, first._button);
+        if (RavevBuffetScreen.instance._menuBorder._stageSelectUI.ravevStageButtons is [var first, ..]) Highlight(first.Node, first._button);
     }
 }

@@ -34,7 +34,7 @@ public sealed class ChangeBrawlerCopyEvent : ObjectCopy
 {
     public override void EventCopyActivate()
     {
-        if (StageScreenMenu.instance?.stageDifficultyMenu is { } menu) targetObject = menu.characterButton.Node;
+        if (StageScreenMenu.instance.stageDifficultyMenu is { } menu) targetObject = menu.characterButton.Node;
         CopyChildren();
         Node.FindInChildren<Button>()?.AddListener(OnClick);
     }

@@ -16,7 +16,7 @@ public sealed class DailyGachaButtonInstantiator : UIInstantiator
     {
         clearEvents = true;
         buttonFunctions = PremiumShop.instance.TutorialDailyGacha + buttonFunctions;
-        Highlight(PremiumShopMenu.instance!.premiumShopButtons[index].Node);
+        Highlight(PremiumShopMenu.instance.premiumShopButtons[index].Node);
     }
 }
 
@@ -32,7 +32,7 @@ public sealed class FreeVendoButtonUIInstantiator : UIInstantiator
 
     public override void InstantiateDynamicUI()
     {
-        entry = ShopMenu.instance?.entries[0];
+        entry = ShopMenu.instance.entries[0];
         Highlight(entry?.Node, forwardTo: null);
     }
 

@@ -369,7 +369,7 @@ public sealed class BrawlerMenuTests
         foreach (var card in TeamSelectManager.instance.scrollView.entries.OfType<TeamSelectContent>())
         {
             card.OnContentOnCenter();
-            Assert.Equal((card.data == viraz, card.data == teyan || card.data == divuz), (card.awayMark.IsActive, card.selectButton.IsActive));
+            Assert.Equal((card.data == viraz, card.data == teyan), (card.awayMark.IsActive, card.selectButton.IsActive));
         }
         TeamSelectManager.instance.OnClose();
 

@@ -40,7 +40,7 @@ public sealed class TeamSelectContent : ScalingContent
         for (var i = 0; i < selectedIdentifiers.Length; i++) selectedIdentifiers[i].IsActive = i == teamSlot;
     }
 
-    public override void OnContentOnCenter() => selectButton.IsActive = TeamLoadout.CanJoin(Brawler);
+    public override void OnContentOnCenter() => selectButton.IsActive = TeamSelectManager.instance.CanSelect(Brawler);
     public override void OnContentUncenter() => selectButton.IsActive = false;
 
     public void SelectCharacter() => TeamSelectManager.instance.SelectCharacterData(Brawler);

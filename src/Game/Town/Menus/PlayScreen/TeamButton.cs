@@ -21,9 +21,5 @@ public sealed class TeamButton : Component
         emptyMark.IsActive = partner == null;
     }
 
-    public void OnClick()
-    {
-        TeamSelectManager.ShowMenu();
-        TeamSelectManager.instance.SetSelectingCharacter(TeamLoadout.PartnerSlot);
-    }
+    public void OnClick() => TeamSelectManager.ShowMenu(TeamLoadout.PartnerSlot);
 }

@@ -101,7 +101,7 @@ public sealed class ScalingScrollView : Component, IPressHandler, IDragHandler, 
 
     public void Step(int direction)
     {
-        var next = GetFocusIndex() + direction;
+        var next = TargetFocusIndex + direction;
         if (direction > 0 ? next >= entries.Count : next < 0) return;
         SetFocus(next);
         OnSetFocus.Raise(this);

@@ -331,6 +331,11 @@ public sealed class PlayScreenTests
         // The same brawler can be selected for the other place.
         play.TapInTurn(0.7, Key.Up);
         Assert.True(IsSelectShown());
+        // Without a partner, the lead has nobody to change places with.
+        DataManager.SaveTeamCharacterIndexes([0, -1]);
+        TeamSelectManager.ShowMenu(TeamLoadout.PartnerSlot);
+        play.Seconds(0.7);
+        Assert.Equal((0, false), (team.scrollView.GetFocusIndex(), IsSelectShown()));
 
         bool IsSelectShown() => team.scrollView.entries.OfType<TeamSelectContent>().Any(static card => card.selectButton.IsActive);
     }

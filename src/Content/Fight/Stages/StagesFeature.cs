@@ -29,6 +29,8 @@ sealed class StagesFeature : Feature
     [
         PanelEntry.Of<RogueSessionSaveManager>("continue-run", static () => Ui.Page("prompt", CanvasLayer.PopUps, ContinuePrompt.Build()),
             static prompt => prompt.Show(new() { chapterNum = 1, stageNum = 3, currentSectionIndex = 3, currentHp = 640, totalHp = 1350 })),
+        PanelEntry.Of<RogueSessionSaveManager>("unread-run", static () => Ui.Page("prompt", CanvasLayer.PopUps, ContinuePrompt.Build()),
+            static prompt => prompt.Show()),
     ];
 
     public override IEnumerable<Variable> Variables =>

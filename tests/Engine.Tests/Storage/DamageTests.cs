@@ -198,6 +198,28 @@ public sealed class DamageTests
         RecordFile<int> Best(App app) => new(app.DataFolder, "run", "best") { IsSecret = isSecret };
     }
 
+    /// <summary>The progress is damaged, and its backup is locked. The game must not repair the progress without the backup and then replace it.</summary>
+    [Fact]
+    public void A_locked_backup_of_damaged_progress_is_kept_for_the_next_start()
+    {
+        using var folder = new TemporaryFolder();
+        using (var app = folder.Play())
+            for (var i = 0; i < Entries; i++) app.Preferences.SetText(Key(i), Text(i));
+        var bytes = File.ReadAllBytes(folder.File("progress.db"));
+        // One value is wrong, and all others are readable.
+        bytes[bytes.AsSpan().IndexOf("item 200"u8)] ^= 1;
+        File.WriteAllBytes(folder.File("progress.db"), bytes);
+        using (Lock(folder.File("progress.backup")))
+        using (var app = folder.Play())
+        {
+            app.Preferences.SetInt("gold", 1);
+            app.RunFrame(0.02);
+            Assert.False(app.DataFolder.MayPlay);
+        }
+        using var next = folder.Play();
+        Assert.Equal(Entries, next.Preferences.Entries.Count);
+    }
+
     /// <summary>Opens the file as a virus scanner may do, so that nobody else can read it.</summary>
     static FileStream Lock(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
 

@@ -10,7 +10,7 @@ namespace Tolvane.Desktop.Art;
 ///   only="name ..."    a group that is there only when one of these switches is on
 ///   unless="name ..."  a group that is left out when one of these switches is on
 ///   repeat="n dx dy"   a group drawn n times, each a step further
-/// A browser shows the same drawing without shading. Only one thread may use a drawing at a time.
+/// A browser shows the same drawing without shading. Several threads may use a drawing at once.
 /// </summary>
 sealed class SvgDrawing
 {

@@ -12,8 +12,10 @@ static class RunLengthCoding
     const uint Repeats = 1u << 31;
     const int ShortestRun = 4;
 
-    /// <summary>Compresses the pixels and appends the result to `code`.</summary>
-    public static void Pack(ReadOnlySpan<uint> pixels, List<uint> code)
+    /// <summary>
+    /// Compresses the pixels. `write` receives the result in many small pieces, because a list of all of them would take too much memory.
+    /// </summary>
+    public static void Pack(ReadOnlySpan<uint> pixels, Action<ReadOnlySpan<uint>> write)
     {
         var literals = 0;
         for (var at = 0; at < pixels.Length;)
@@ -22,22 +24,21 @@ static class RunLengthCoding
             if (run < 0) run = pixels.Length - at;
             if (run >= ShortestRun)
             {
-                Flush(code, pixels.Slice(at - literals, literals));
+                WriteLiterals(pixels.Slice(at - literals, literals), write);
                 literals = 0;
-                code.Add(Repeats | (uint)run);
-                code.Add(pixels[at]);
+                write([Repeats | (uint)run, pixels[at]]);
             }
             else literals += run;
             at += run;
         }
-        Flush(code, pixels[^literals..]);
+        WriteLiterals(pixels[^literals..], write);
     }
 
-    static void Flush(List<uint> code, ReadOnlySpan<uint> literals)
+    static void WriteLiterals(ReadOnlySpan<uint> literals, Action<ReadOnlySpan<uint>> write)
     {
         if (literals.Length == 0) return;
-        code.Add((uint)literals.Length);
-        code.AddRange(literals);
+        write([(uint)literals.Length]);
+        write(literals);
     }
 
     /// <summary>Whether `code` unpacks to exactly this number of pixels. If not, it is damaged.</summary>

@@ -2,10 +2,10 @@ using Tolvane.Engine;
 
 namespace Tolvane.Core.Wiring;
 
-// Not used by the game itself
-
 public interface IRequestHandler<T>
 {
+    // Not used by the game itself
+
     void ProcessRequest(T request);
     void SetNextHandler(IRequestHandler<T>? handler);
 }
@@ -13,6 +13,8 @@ public interface IRequestHandler<T>
 /// <summary>A handler in a chain. It passes every request to the next handler, even if it has handled the request itself.</summary>
 public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
 {
+    // Not used by the game itself
+
     IRequestHandler<T>? _nextHandler;
 
     public virtual void ProcessRequest(T data)
@@ -30,7 +32,11 @@ public abstract class BaseRequestHandler<T> : Component, IRequestHandler<T>
 
 public class BaseRequestData
 {
+    // Not used by the game itself
+
     public int requestFlag;
 }
+
+// Not used by the game itself
 
 public enum BaseRequestEnum { CLOSE = 1, OPEN = 2 }

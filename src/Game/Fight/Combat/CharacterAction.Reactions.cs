@@ -18,6 +18,7 @@ public partial class CharacterAction
 
     public virtual bool CanBeGrabbed() => true;
     public virtual void CheckGrab() { }
+    public virtual void Grab(HitBox hitbox) { }
 
     public virtual void EndGrab()
     {
@@ -124,6 +125,13 @@ public partial class CharacterAction
     }
 
     public virtual void GetUp() => downTimer = 0;
+    public virtual void JumpBack() { }
+
+    public virtual void OnDownTimerEnd()
+    {
+        GetUp();
+        if (hitToDownCount <= 0) hitToDownCount = battleStats.maxAttackToDown;
+    }
 
     public virtual void KnockUp(BezierCurve knockUpCurve)
     {
@@ -187,14 +195,5 @@ public partial class CharacterAction
         EndActionsForSwap();
         animationController.TriggerGetUp();
         animationController.TriggerSwapOut();
-    }
-
-    public virtual void Grab(HitBox hitbox) { }
-    public virtual void JumpBack() { }
-
-    public virtual void OnDownTimerEnd()
-    {
-        GetUp();
-        if (hitToDownCount <= 0) hitToDownCount = battleStats.maxAttackToDown;
     }
 }

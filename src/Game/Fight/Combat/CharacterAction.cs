@@ -115,6 +115,8 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public virtual void StartCharge() { }
     public virtual void ChargeAttack() { }
     public virtual void EndCharge() => isCharging = false;
+    public virtual void StartChargeItem() { }
+    public virtual void DashAttack() => movement.EndDash();
     public virtual void PerformSpecialAttack() { }
     public virtual void EndBlock() => isBlocking = false;
 
@@ -244,6 +246,4 @@ public partial class CharacterAction : Component, IFreezable, IBurnable
     public virtual void Block() => isBlocking = true;
     public virtual void OnBlock(SceneNode? source) => FaceTransform(source);
     public virtual void Taunt() { }
-    public virtual void DashAttack() => movement.EndDash();
-    public virtual void StartChargeItem() { }
 }

@@ -20,13 +20,10 @@ public interface ISocial : IShare
 public class Social : ISocial
 {
     public bool IsInitialize { get; private set; }
+    public virtual bool CanShare => true;
 
     public virtual void Initialize() => IsInitialize = true;
     public virtual void Share(ShareResult callback) { }
-
-    // Not used by the game itself
-
-    public virtual bool CanShare => true;
 }
 
 // Not used by the game itself

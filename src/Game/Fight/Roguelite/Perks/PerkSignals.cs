@@ -26,16 +26,13 @@ public readonly record struct ChargePerkActivateSignal;
 public readonly record struct DoubleUpPerkActivateSignal;
 public readonly record struct QuickBurstActivateSignal;
 
-// Not used by the game itself: published too, but nobody listens
-
+// Nothing subscribes to the following signals yet.
 public readonly record struct AgilityActivateSignal;
 public readonly record struct AlacrityActivateSignal;
 public readonly record struct BlitzPerkActivateSignal;
 public readonly record struct BrawlerPerkActivateSignal;
-public readonly record struct ExplosiveBurstActivateSignal;
 public readonly record struct FeastActivateSignal;
 public readonly record struct FinisherPerkActivateSignal;
-public readonly record struct FireFlyActivateSignal;
 public readonly record struct HealingBurstActivateSignal;
 public readonly record struct HeavyImpactPerkActivateSignal;
 public readonly record struct HyperSpeedActivateSignal;
@@ -44,10 +41,15 @@ public readonly record struct MomentumActivateSignal;
 public readonly record struct RecklessBrawlerPerkActivateSignal;
 public readonly record struct RushPerkActivateSignal;
 public readonly record struct ScavengerPerkActivateSignal;
-public readonly record struct ShieldBreakerActivateSignal;
 public readonly record struct SpringLegsPerkActivateSignal;
 public readonly record struct StackingPowerActivateSignal;
 public readonly record struct StressPowerPerkActivateSignal;
 public readonly record struct SwiftManeuverPerkActivateSignal;
 public readonly record struct TacticalApproachPerkActivateSignal;
 public readonly record struct VampireActivateSignal;
+
+// Not used by the game itself
+
+public readonly record struct ExplosiveBurstActivateSignal;
+public readonly record struct FireFlyActivateSignal;
+public readonly record struct ShieldBreakerActivateSignal;

@@ -1,4 +1,5 @@
 using Tolvane.Engine.Animation;
+using Tolvane.Engine.Animation.NotInGame;
 
 namespace Tolvane.Engine.Tests.Animation;
 

@@ -31,6 +31,7 @@ using Tolvane.Town.Menus;
 using Tolvane.Town.Quests;
 using Tolvane.Town.Quests.Beginner;
 using Tolvane.Town.Tutorial;
+using Tolvane.Town.Tutorial.NotInGame;
 using Activator = Tolvane.Town.Tutorial.Activator;
 
 namespace Tolvane.Tests.Tutorial;

@@ -1,6 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Town.Quests;
+using Tolvane.Town.Tutorial.NotInGame;
 
 namespace Tolvane.Town.Tutorial;
 

@@ -1,6 +1,6 @@
 using Tolvane.Fight.Stages;
 
-namespace Tolvane.Persistence;
+namespace Tolvane.Persistence.NotInGame;
 
 // Not used by the game itself
 

@@ -1,7 +1,7 @@
 using Tolvane.Dialogues;
 using Tolvane.Fight.Stages;
 
-namespace Tolvane.Town.Tutorial;
+namespace Tolvane.Town.Tutorial.NotInGame;
 
 // Not used by the game itself
 

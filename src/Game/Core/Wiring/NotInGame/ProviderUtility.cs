@@ -1,4 +1,4 @@
-namespace Tolvane.Core.Wiring;
+namespace Tolvane.Core.Wiring.NotInGame;
 
 // Not used by the game itself
 

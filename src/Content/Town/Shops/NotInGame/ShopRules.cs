@@ -4,7 +4,7 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
 
-namespace Tolvane.Content.Town.Shops;
+namespace Tolvane.Content.Town.Shops.NotInGame;
 
 // Not used by the game itself
 

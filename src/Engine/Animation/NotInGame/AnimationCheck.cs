@@ -1,4 +1,4 @@
-namespace Tolvane.Engine.Animation;
+namespace Tolvane.Engine.Animation.NotInGame;
 
 // Not used by the game itself
 

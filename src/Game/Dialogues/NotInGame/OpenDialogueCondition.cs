@@ -1,4 +1,4 @@
-namespace Tolvane.Dialogues;
+namespace Tolvane.Dialogues.NotInGame;
 
 // Not used by the game itself
 

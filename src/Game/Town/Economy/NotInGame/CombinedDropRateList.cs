@@ -1,4 +1,4 @@
-namespace Tolvane.Town.Economy;
+namespace Tolvane.Town.Economy.NotInGame;
 
 // Not used by the game itself
 

@@ -4,7 +4,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Town.Menus;
 using Tolvane.Town.Modes;
 
-namespace Tolvane.Town.Tutorial;
+namespace Tolvane.Town.Tutorial.NotInGame;
 
 // Not used by the game itself
 

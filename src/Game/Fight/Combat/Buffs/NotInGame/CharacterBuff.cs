@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Fight.Combat.Buffs;
+namespace Tolvane.Fight.Combat.Buffs.NotInGame;
 
 // Not used by the game itself
 

@@ -198,7 +198,9 @@ public sealed class DamageTests
         RecordFile<int> Best(App app) => new(app.DataFolder, "run", "best") { IsSecret = isSecret };
     }
 
-    /// <summary>The progress is damaged, and its backup is locked. The game must not repair the progress without the backup and then replace it.</summary>
+    /// <summary>
+    /// The progress is damaged, and its backup is locked. The game must not repair the progress without the backup and then replace it.
+    /// </summary>
     [Fact]
     public void A_locked_backup_of_damaged_progress_is_kept_for_the_next_start()
     {

@@ -164,6 +164,23 @@ public sealed class DamageTests
         Assert.NotEqual(revision, next.DataFolder.Revision);
     }
 
+    /// <summary>A cloud restore, for example, reads records and may fail.</summary>
+    [Fact]
+    public void A_record_that_was_first_read_in_an_undone_change_is_found_again()
+    {
+        using var folder = new TemporaryFolder();
+        using (var app = folder.Play()) new RecordFile<int>(app.DataFolder, "run", "best").Write(7);
+        using var next = folder.Play();
+        var best = new RecordFile<int>(next.DataFolder, "run", "best");
+        using (Lock(folder.File("run/best"))) Assert.True(next.DataFolder.IsUnread("run", "best"));
+        Assert.False(next.DataFolder.TryChangeAtOnce(() =>
+        {
+            Assert.True(SpinWait.SpinUntil(() => best.Read(0) == 7, 10_000));
+            throw new InvalidDataException();
+        }));
+        Assert.Equal(7, best.Read(0));
+    }
+
     /// <summary>The game stores a new record while the old one is locked. Both are kept, however the game ends.</summary>
     [Theory]
     [InlineData(false, false)]

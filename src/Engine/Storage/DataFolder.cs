@@ -27,8 +27,9 @@ public sealed partial class DataFolder
     readonly Dictionary<string, byte[]?> files = new(StringComparer.Ordinal);
 
     /// <summary>
-    /// The record files on the disk that could not be read, each with the `Environment.TickCount64` of the next attempt. Their content may be
-    /// valuable. So before the game writes such a file, it renames the old one.
+    /// The record files on the disk that could not be read, each with the `Environment.TickCount64` of the next attempt. This is `long.MaxValue`
+    /// if the file is not locked but forbidden, for example. Their content may be valuable. So before the game writes such a file, it renames the
+    /// old one.
     /// </summary>
     readonly Dictionary<string, long> unreadFiles = new(StringComparer.Ordinal);
 
@@ -317,7 +318,7 @@ public sealed partial class DataFolder
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             if (!wasUnread) Log.Error($"'{name}' cannot be read: {fault.Message}");
-            unreadFiles[name] = Environment.TickCount64 + MillisecondsPerAttempt;
+            unreadFiles[name] = StoredFile.IsLocked(fault) ? Environment.TickCount64 + MillisecondsPerAttempt : long.MaxValue;
             return null;
         }
     }
@@ -328,6 +329,10 @@ public sealed partial class DataFolder
         var file = FileName.PathOf(directory, name);
         return ReadFile(file, mayWait: false) == null && !files.ContainsKey(file);
     }
+
+    /// <summary>Whether the record file is only unread because another program has locked it, so that it is readable soon.</summary>
+    public bool IsLocked(string directory, string name) =>
+        IsUnread(directory, name) && unreadFiles[FileName.PathOf(directory, name)] < long.MaxValue;
 
     // Not used by the game itself
 

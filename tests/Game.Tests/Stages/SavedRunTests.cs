@@ -240,7 +240,7 @@ public class SavedRunTests
         var prompt = RogueSessionSaveManager.instance;
         Assert.False(prompt.loadSessionPrompt.IsActive);
         PlayButtonModel.Shared.OnClick!();
-        Assert.True(prompt.giveUpQuestion.IsActive && !StageScreenMenu.instance!.IsStarting);
+        Assert.True(prompt.giveUpQuestion.IsActive && !StageScreenMenu.instance.IsStarting);
         prompt.KeepRun();
         scanner.Dispose();
         // The game tries to read the file again after a second of real time.

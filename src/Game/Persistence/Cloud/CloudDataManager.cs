@@ -181,8 +181,8 @@ public sealed class CloudDataManager : Component
 
     static void BackUp()
     {
-        // The old backup may contain the file that is unreadable now. Do not replace it by a backup without that file.
-        if (OtherProgressDataHelper.HasUnreadFile) instance.EndBackup(false);
+        // The old backup may contain the locked file. Do not replace it by a backup without that file.
+        if (OtherProgressDataHelper.HasLockedFile) instance.EndBackup(false);
         else new CloudDataWriteCluster(MakeWriters()).StartWrite();
     }
 

@@ -84,8 +84,8 @@ public sealed partial class OtherProgressDataHelper : FirestoreDataHelper
         }
     }
 
-    /// <summary>Whether a record file of the progress cannot be read now, for example because a virus scanner has locked it.</summary>
-    public static bool HasUnreadFile => StoredFiles().Any(static file => App.Current.DataFolder.IsUnread(file.Directory, file.Name));
+    /// <summary>Whether another program, such as a virus scanner, has locked a record file of the progress.</summary>
+    public static bool HasLockedFile => StoredFiles().Any(static file => App.Current.DataFolder.IsLocked(file.Directory, file.Name));
 
     /// <summary>Whether the field belongs to a record file that cannot be read now. The cloud must then keep its copy of the file.</summary>
     public static bool IsUnreadFile(string field) => field.Split(' ', 2) is [FileKind, var path] && path.Split('/') is [var directory, var name]

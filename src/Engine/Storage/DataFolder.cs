@@ -27,9 +27,9 @@ public sealed partial class DataFolder
     readonly Dictionary<string, byte[]?> files = new(StringComparer.Ordinal);
 
     /// <summary>
-    /// The record files on the disk that could not be read, each with the `Environment.TickCount64` of the next attempt. This is `long.MaxValue`
-    /// if the file is not locked but forbidden, for example. Their content may be valuable. So before the game writes such a file, it renames the
-    /// old one.
+    /// The record files on the disk that could not be read. Their content may be valuable. So before the game writes such a file, it renames the old
+    /// one. The value is the `Environment.TickCount64` of the next attempt to read a locked file. For other errors, such as a missing permission, it
+    /// is `long.MaxValue`.
     /// </summary>
     readonly Dictionary<string, long> unreadFiles = new(StringComparer.Ordinal);
 
@@ -330,7 +330,7 @@ public sealed partial class DataFolder
         return ReadFile(file, mayWait: false) == null && !files.ContainsKey(file);
     }
 
-    /// <summary>Whether the record file is only unread because another program has locked it, so that it is readable soon.</summary>
+    /// <summary>Whether another program has locked a record file that was never read. The file will probably be readable soon.</summary>
     public bool IsLocked(string directory, string name) =>
         IsUnread(directory, name) && unreadFiles[FileName.PathOf(directory, name)] < long.MaxValue;
 

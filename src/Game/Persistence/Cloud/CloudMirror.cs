@@ -119,7 +119,7 @@ sealed class CloudMirror
         var changes = new FieldMap(local.Where(field =>
             known.GetValueOrDefault(field.Key) is not { } old || FieldMap.TextOf(old) != FieldMap.TextOf(field.Value)));
         foreach (var (field, value) in known)
-            if (value != null && !local.ContainsKey(field) && !OtherProgressDataHelper.IsUnreadFile(field)) changes[field] = null;
+            if (value != null && !local.ContainsKey(field) && !OtherProgressDataHelper.HasFile(field)) changes[field] = null;
         return changes;
     }
 }

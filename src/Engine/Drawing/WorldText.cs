@@ -37,7 +37,7 @@ public sealed class WorldText : Renderer
         var width = 0f;
         foreach (var letter in content) width += brush.Fonts.Advance(face, letter) * letterSize;
         if (!view.Shows(Vector2.Transform(Node.WorldPosition, view.ToScreen), width * view.PixelsPerUnit)) return;
-        brush.Begin(list, view.ToScreen, view.PixelsPerUnit, isOfWorld: true);
+        brush.Begin(list, view.ToScreen, view.ScreenSize, view.PixelsPerUnit, isOfWorld: true);
         brush.MoveTo(Node);
         if (outline is { } ink) DrawLetters(width, letterSize, ink.Fade(tint.A / 255f), null, isOutline: true);
         DrawLetters(width, letterSize, tint, lowerColor, isOutline: false);

@@ -11,6 +11,7 @@ using Tolvane.Main.Startup;
 using Tolvane.Services;
 using Tolvane.Town.Economy;
 using Tolvane.Town.Quests.Beginner;
+using Tolvane.Town.Quests.Daily;
 
 namespace Tolvane.Content.Startup;
 
@@ -48,13 +49,16 @@ public static class GameStart
 
     /// <summary>
     /// Runs code on another thread whose first use is slow, because the runtime then still has to compile parts of it. Otherwise the game would
-    /// stutter at the first collisions of a fight, the first progress of a beginner quest and the first treasure chest, and when it first saves or
-    /// loads a run.
+    /// stutter at the first collisions of a fight, the first progress of a quest, the first jar and the first treasure chest, and when it first saves
+    /// or loads a run.
     /// </summary>
     public static void PrepareSlowCode() => Task.Run(static () =>
     {
         PhysicsWorld.PrepareLibrary();
         WriteAndRead(new BeginnerQuestData { dataList = [new()] });
+        WriteAndRead(new QuestProgressContent { _data = [new() { _tiersClaimed = [false] }] });
+        // The date on which the daily jar was claimed.
+        WriteAndRead(DateTime.UnixEpoch);
         WriteAndRead(new RogueliteSessionData
         {
             selectedPerksIndex = [0],

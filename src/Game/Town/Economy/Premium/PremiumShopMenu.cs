@@ -15,9 +15,10 @@ namespace Tolvane.Town.Economy;
 /// </summary>
 public sealed partial class PremiumShopMenu : Component
 {
-    /// <summary>The sections of the list, in this order. Each section begins at the first product whose term contains `Word`.</summary>
-    public static IReadOnlyList<(string Word, string Header, string Note)> Sections { get; } =
-        [("Common", GACHA, ""), ("Gems", GEMS, BONUS_GEM_INFO), ("Gold", GOLD, "")];
+    /// <summary>A section of the list. It begins at the first product whose term contains `Word`.</summary>
+    public sealed record Section(string Word, string Header, string Note);
+
+    public static IReadOnlyList<Section> Sections { get; } = [new("Common", GACHA, ""), new("Gems", GEMS, BONUS_GEM_INFO), new("Gold", GOLD, "")];
 
     public SceneNode panel;
     public bool hidesOnStart = true;

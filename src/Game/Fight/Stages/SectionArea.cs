@@ -18,6 +18,9 @@ namespace Tolvane.Fight.Stages;
 /// </summary>
 public class SectionArea : ObservableMonoBehavior, ISectionObserver
 {
+    const float WaveBannerDelay = 0.2f;
+    const int LastWaveExtraLevel = 2;
+
     /// <summary>The index of the area's progress node at the top of the battle screen.</summary>
     public int areaNodeIndex = -1;
 
@@ -38,6 +41,13 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     public SectionArea? nextArea;
     public bool isBossSection;
 
+    /// <summary>Whether this area, if it belongs to no stage, announces itself as a numbered wave. No area of the game does so at present.</summary>
+    public bool _isLinkWave;
+    public int _waveNumber = 1;
+
+    /// <summary>Whether the announced wave is the last one. Its announcement shows a higher level.</summary>
+    public bool IsLastWave;
+
     public event Action<SectionArea>? OnNewAreaTransition;
     public event Action<SectionObjective>? OnObjectiveCompleted;
     public event Action<SectionObjective?>? OnObjectivesCompleted;
@@ -45,6 +55,7 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
     Collider? myCollider;
     float _intervalTimer;
     bool hasBegun;
+    bool shownSplashWave;
 
     public bool IsComplete { get; private set; }
 
@@ -243,17 +254,6 @@ public class SectionArea : ObservableMonoBehavior, ISectionObserver
             CallLater(ShowWave, WaveBannerDelay);
         }
     }
-
-    // An area without a stage can announce itself as a numbered wave. No area of the game does so at present.
-
-    const float WaveBannerDelay = 0.2f;
-    const int LastWaveExtraLevel = 2;
-
-    public bool _isLinkWave;
-    public int _waveNumber = 1;
-    public bool IsLastWave;
-
-    bool shownSplashWave;
 
     public int GetCurrentWaveLevel() => (BaseStage.Current?.EnemyLevel ?? 0) + (IsLastWave ? LastWaveExtraLevel : 0);
 

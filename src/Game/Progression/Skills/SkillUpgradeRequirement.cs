@@ -46,8 +46,8 @@ public sealed class SkillUpgradeRequirement : Asset
     }
 
     /// <summary>
-    /// Returns the entry for reaching a level. Level 1 costs as much as level 2.
-    /// Only developers need this, because they can lower a skill to level 0.
+    /// Returns the entry for reaching a level. Level 1 costs as much as level 2: only developers see this cost, because only they can lower a
+    /// skill to level 0.
     /// </summary>
     Entry EntryFor(int level) => entries[Math.Max(level, 2) - 2];
 }

@@ -104,11 +104,6 @@ public sealed partial class OverworldMenu : Component
     public void PetsButtonClick() => Open(OverworldPanel.Kind.PETS, OverworldScreen.PETS, petsStage);
     public void ShowSettingsScreen() => Open(OverworldPanel.Kind.SETTINGS, OverworldScreen.SETTINGS);
 
-    public void FreeGachaButtonClick()
-    {
-        if (OpenPremiumShop()) dailyGachaButton?.OnClick();
-    }
-
     public void ShowDailyQuest()
     {
         if (!dailyQuestStage.IsDone) return;
@@ -163,6 +158,11 @@ public sealed partial class OverworldMenu : Component
     }
 
     // Not used by the game itself
+
+    public void FreeGachaButtonClick()
+    {
+        if (OpenPremiumShop()) dailyGachaButton?.OnClick();
+    }
 
     public void DispatchButtonClick()
     {

@@ -37,7 +37,8 @@ public static class MusicRenderer
         // Keep the song outside the managed heap, because an array of some megabytes would soon cause a long garbage collection.
         var song = MemoryMappedFile.CreateNew(null, tape.Length);
         using (var copy = song.CreateViewStream()) Rewind(tape).CopyTo(copy);
-        return Song.Read(new(Open()), Open);
+        using var reader = new BinaryReader(Open());
+        return Song.Read(reader, Open);
 
         Stream Open() => new BufferedStream(song.CreateViewStream());
     }

@@ -332,6 +332,34 @@ public sealed class ControlTests : IDisposable
         }
     }
 
+    /// <summary>Hidden letters are not baked, because a long list has many. But none may be missing at the edge of the list.</summary>
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(45, 1, 1)]
+    [InlineData(200, 2.5f, 2.5f)]
+    [InlineData(0, -1, 1)]
+    [InlineData(-90, 0.5f, 3)]
+    public void A_letter_is_drawn_if_any_part_of_it_lies_in_the_visible_part_of_a_list(float turn, float width, float height)
+    {
+        app.Screen.IsShown = true;
+        app.Interface.Fonts = new SquareLetters();
+        var letter = new SingleLetter();
+        var row = Box("row", 20, 20, letter);
+        row.Rotation = turn;
+        row.Scale = new(width, height);
+        var list = Box("list", 100, 100, new Mask());
+        list.Children.Add(row);
+        screen.Children.Add(list);
+        for (var x = -300; x <= 300; x += 10)
+            for (var y = -300; y <= 300; y += 10)
+            {
+                row.Position = new(x, y);
+                Step();
+                if (letter.IsVisible) Assert.True(letter.IsDrawn, $"missing at {x}, {y}");
+                if (Math.Max(Math.Abs(x), Math.Abs(y)) == 300) Assert.False(letter.IsDrawn, $"baked at {x}, {y}");
+            }
+    }
+
     /// <summary>A player who pauses right at the start of a battle sees portraits that are not loaded yet.</summary>
     [Fact]
     public void The_fighters_drawing_replaces_a_large_portrait_until_that_is_loaded()
@@ -413,6 +441,22 @@ public sealed class ControlTests : IDisposable
         {
             glyph = default;
             return false;
+        }
+    }
+
+    sealed class SingleLetter : Graphic
+    {
+        public bool IsVisible, IsDrawn;
+
+        protected override void Draw(Brush brush)
+        {
+            Vector2[] corners = [brush.ToPixel(default), brush.ToPixel(new(20, 0)), brush.ToPixel(new(0, 20)), brush.ToPixel(new(20))];
+            var clip = brush.List.Clip;
+            IsVisible = corners.Max(static corner => corner.X) > clip.X && corners.Min(static corner => corner.X) < clip.X + clip.Width
+                && corners.Max(static corner => corner.Y) > clip.Y && corners.Min(static corner => corner.Y) < clip.Y + clip.Height;
+            var before = brush.List.QuadCount;
+            brush.Letter(FontFace.Text, 'A', default, 20, Color.White, null, isOutline: false);
+            IsDrawn = brush.List.QuadCount > before;
         }
     }
 

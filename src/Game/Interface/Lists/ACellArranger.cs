@@ -29,8 +29,6 @@ public abstract class ACellArranger(Vector2 spacing, float rescale) : IListArran
         content.AnchoredPosition = default;
     }
 
-    // Not used by the game itself
-
     public void SetPadding(float top, float left, float right, float bot)
     {
         _paddingTopLeft = new(left, top);

@@ -9,8 +9,6 @@ public sealed class AutoGridListView(int columnThreshold, IListArranger? arrange
     public void Arrange(IReadOnlyList<SceneNode> items, ScrollArea scrollRect) =>
         (items.Count < columnThreshold ? arrangerA : arrangerB)?.Arrange(items, scrollRect);
 
-    // Not used by the game itself
-
     public void SetPadding(float top, float left, float right, float bot)
     {
         arrangerA?.SetPadding(top, left, right, bot);

@@ -1,5 +1,4 @@
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Animation.NotInGame;
 
 namespace Tolvane.Engine.Tests.Animation;
 

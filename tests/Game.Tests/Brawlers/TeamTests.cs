@@ -2,7 +2,7 @@ using Tolvane.Content.Fight.Battle;
 using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Core;
 using Tolvane.Engine;
-using Tolvane.Engine.Animation.NotInGame;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Input;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Combat;

@@ -4,7 +4,6 @@ using Tolvane.Content.Fight.Enemies;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Animation.NotInGame;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Puppets;

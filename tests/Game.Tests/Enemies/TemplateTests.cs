@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Content.Fight.Enemies;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
-using Tolvane.Engine.Animation.NotInGame;
 using Tolvane.Fight.Enemies;
 
 namespace Tolvane.Tests.Enemies;

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 using Tolvane.Content.Startup;
 using Tolvane.Core;
 using Tolvane.Core.Localization;
-using Tolvane.Engine.Animation.NotInGame;
+using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight;
 using Tolvane.Fight.Brawlers;

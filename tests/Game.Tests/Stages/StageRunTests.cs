@@ -19,7 +19,7 @@ using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Menus;
-using Tolvane.Town.Tutorial.NotInGame;
+using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Tests.Stages;
 

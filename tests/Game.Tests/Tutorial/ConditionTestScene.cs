@@ -2,13 +2,11 @@ using Tolvane.Content.Startup;
 using Tolvane.Content.Story.Dialogues;
 using Tolvane.Core;
 using Tolvane.Dialogues;
-using Tolvane.Dialogues.NotInGame;
 using Tolvane.Fight;
 using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
 using Tolvane.Town.Menus;
 using Tolvane.Town.Tutorial;
-using Tolvane.Town.Tutorial.NotInGame;
 using static Tolvane.Fight.Stages.StageInfo;
 
 namespace Tolvane.Tests.Tutorial;

@@ -31,7 +31,6 @@ using Tolvane.Town.Menus;
 using Tolvane.Town.Quests;
 using Tolvane.Town.Quests.Beginner;
 using Tolvane.Town.Tutorial;
-using Tolvane.Town.Tutorial.NotInGame;
 using Activator = Tolvane.Town.Tutorial.Activator;
 
 namespace Tolvane.Tests.Tutorial;

@@ -20,7 +20,6 @@ using Tolvane.Town.Pets;
 using Tolvane.Town.Quests;
 using Tolvane.Town.Quests.Daily;
 using Tolvane.Town.Tutorial;
-using Tolvane.Town.Tutorial.NotInGame;
 using static Tolvane.Town.Menus.OverworldMenu;
 using static Tolvane.Town.Tutorial.NavButtonInstantiator;
 

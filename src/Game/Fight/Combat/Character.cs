@@ -3,7 +3,7 @@ using Tolvane.Core;
 using Tolvane.Core.Helpers;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
-using Tolvane.Fight.Combat.Buffs.NotInGame;
+using Tolvane.Fight.Combat.Buffs;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Props;

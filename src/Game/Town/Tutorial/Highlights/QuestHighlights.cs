@@ -1,7 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Town.Quests;
-using Tolvane.Town.Tutorial.NotInGame;
 
 namespace Tolvane.Town.Tutorial;
 

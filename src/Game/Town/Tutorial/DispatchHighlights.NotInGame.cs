@@ -4,7 +4,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Town.Menus;
 using Tolvane.Town.Modes;
 
-namespace Tolvane.Town.Tutorial.NotInGame;
+namespace Tolvane.Town.Tutorial;
 
 // Not used by the game itself
 

@@ -1,7 +1,7 @@
 using Tolvane.Dialogues;
 using Tolvane.Fight.Stages;
 
-namespace Tolvane.Town.Tutorial.NotInGame;
+namespace Tolvane.Town.Tutorial;
 
 // Not used by the game itself
 

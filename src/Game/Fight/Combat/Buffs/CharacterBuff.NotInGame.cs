@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 
-namespace Tolvane.Fight.Combat.Buffs.NotInGame;
+namespace Tolvane.Fight.Combat.Buffs;
 
 // Not used by the game itself
 

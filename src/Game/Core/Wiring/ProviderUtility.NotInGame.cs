@@ -1,4 +1,4 @@
-namespace Tolvane.Core.Wiring.NotInGame;
+namespace Tolvane.Core.Wiring;
 
 // Not used by the game itself
 

@@ -1,4 +1,4 @@
-namespace Tolvane.Dialogues.NotInGame;
+namespace Tolvane.Dialogues;
 
 // Not used by the game itself
 

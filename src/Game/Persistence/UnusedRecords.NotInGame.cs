@@ -1,6 +1,6 @@
 using Tolvane.Fight.Stages;
 
-namespace Tolvane.Persistence.NotInGame;
+namespace Tolvane.Persistence;
 
 // Not used by the game itself
 

@@ -2,7 +2,7 @@ using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Town.Menus;
 
-namespace Tolvane.Town.Tutorial.NotInGame;
+namespace Tolvane.Town.Tutorial;
 
 // Not used by the game itself
 

@@ -1,10 +1,10 @@
 using System.Numerics;
-using Tolvane.Content.Fight.Combat;
 using Tolvane.Content.Startup;
 using Tolvane.Desktop.Art;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
 using Tolvane.Fight.Enemies.Bosses;
 
 namespace Tolvane.Desktop.Tests.Art;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Content.Fight.Brawlers;
-using Tolvane.Content.Fight.Combat;
 using Tolvane.Content.Fight.Enemies;
 using Tolvane.Content.Fight.Props;
 using Tolvane.Core;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Content.Fight.Animation;
-using Tolvane.Content.Fight.Combat;
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
@@ -9,6 +8,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight;
 using Tolvane.Fight.Brawlers;
+using Tolvane.Fight.Combat;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;

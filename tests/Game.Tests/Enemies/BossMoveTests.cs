@@ -1,5 +1,4 @@
 using System.Numerics;
-using Tolvane.Content.Fight.Combat;
 using Tolvane.Core;
 using Tolvane.Engine.Effects;
 using Tolvane.Fight;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Content.Fight.Bots;
-using Tolvane.Content.Fight.Combat;
 using Tolvane.Content.Fight.Enemies.Bosses;
 using Tolvane.Engine.Input;
 using Tolvane.Fight;

@@ -1,9 +1,9 @@
 using System.Numerics;
-using Tolvane.Content.Fight.Combat;
 using Tolvane.Engine;
 using Tolvane.Fight;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Brawlers.Autoplay;
+using Tolvane.Fight.Combat;
 using Tolvane.Fight.Enemies;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;

@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Effects;
 using Tolvane.Engine.Interface;
+using Tolvane.Fight.Combat;
 using Tolvane.Fight.Combat.Skills;
 
 namespace Tolvane.Content.Fight.Combat;

@@ -4,6 +4,7 @@ using Tolvane.Content.Fight.Props;
 using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
+using Tolvane.Fight.Combat;
 using Tolvane.Fight.Enemies;
 using Tolvane.Fight.Stages.Props;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Tolvane.Content.Fight.Animation;
-using Tolvane.Content.Fight.Combat;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;

@@ -6,6 +6,7 @@ using Tolvane.Content.Fight.Fighters;
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Engine.Physics;
+using Tolvane.Fight.Combat;
 using Tolvane.Fight.Combat.Skills;
 using Tolvane.Fight.Enemies;
 using Tolvane.Fight.Enemies.Bosses;

@@ -8,6 +8,7 @@ using Tolvane.Engine.Physics;
 using Tolvane.Engine.Sound;
 using Tolvane.Fight;
 using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Tolvane.Content.Fight.Battle;
 using Tolvane.Content.Fight.Brawlers;
 using Tolvane.Content.Fight.Enemies;
-using Tolvane.Content.Fight.Enemies.Bosses;
 using Tolvane.Content.Fight.Stages;
 using Tolvane.Content.Interface;
 using Tolvane.Content.Story.Dialogues;

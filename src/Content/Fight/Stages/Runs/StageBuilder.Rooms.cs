@@ -6,6 +6,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Sound;
 using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Props;

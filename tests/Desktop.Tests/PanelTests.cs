@@ -9,7 +9,7 @@ using Tolvane.Desktop.Text;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Label = Tolvane.Engine.Interface.Text;
 
 namespace Tolvane.Desktop.Tests;

@@ -9,7 +9,7 @@ using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;
 using Tolvane.Main;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.SoundSheets;
 

@@ -7,8 +7,8 @@ using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Progression.Skills;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.DevScenes;
 

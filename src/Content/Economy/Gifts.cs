@@ -1,6 +1,7 @@
 using Tolvane.Fight.Combat;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.Economy;
 

@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 using static Tolvane.Core.WeaknessTriangle;
 using static Tolvane.Fight.Combat.Character;

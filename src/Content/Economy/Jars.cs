@@ -3,6 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Content.Economy;

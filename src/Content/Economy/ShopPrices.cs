@@ -1,5 +1,5 @@
 using Tolvane.Progression;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 using static Tolvane.Fight.Combat.Character;
 
 namespace Tolvane.Content.Economy;

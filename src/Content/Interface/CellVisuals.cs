@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Content.Interface;
 

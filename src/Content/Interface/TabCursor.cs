@@ -2,9 +2,9 @@ using Tolvane.Engine;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
-using Tolvane.Town.Economy;
 using Tolvane.Town.Growth;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Content.Interface;
 

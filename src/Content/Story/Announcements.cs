@@ -11,7 +11,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Content.Story;

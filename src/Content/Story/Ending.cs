@@ -7,7 +7,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Tweens;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Tutorial;
 using static Tolvane.Content.Story.Dialogues.Speakers;
 

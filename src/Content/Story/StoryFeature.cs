@@ -4,7 +4,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Content.Story;

@@ -8,7 +8,7 @@ using Tolvane.Persistence;
 using Tolvane.Persistence.Accounts;
 using Tolvane.Progression;
 using Tolvane.Sound;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Main;
 

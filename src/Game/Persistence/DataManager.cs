@@ -3,7 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Interface;
 using Tolvane.Sound;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Persistence;
 

@@ -1,6 +1,6 @@
 using Tolvane.Engine;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Overworld;
 using CharacterName = Tolvane.Fight.Combat.Character.CharacterName;
 
 namespace Tolvane.Progression;

@@ -6,9 +6,9 @@ using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression.Pets;
 using Tolvane.Services;
-using Tolvane.Town.Economy;
 using Tolvane.Town.Growth;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
 using static Tolvane.Progression.InventoryItem;
 
 namespace Tolvane.Progression;

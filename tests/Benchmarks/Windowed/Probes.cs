@@ -14,7 +14,7 @@ using Tolvane.Engine.Storage;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Stages;
 using Tolvane.Interface;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Color = Microsoft.Xna.Framework.Color;
 using GameTime = Microsoft.Xna.Framework.GameTime;
 

@@ -9,7 +9,7 @@ using Tolvane.Engine.Physics;
 using Tolvane.Fight;
 using Tolvane.Fight.Combat;
 using Tolvane.Fight.Enemies;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Tests.Brawlers;
 

@@ -4,7 +4,7 @@ using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Combat;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages.Screens;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Tests.Brawlers;
 

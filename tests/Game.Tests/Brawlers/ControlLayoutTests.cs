@@ -14,7 +14,7 @@ using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Services;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Tests.Brawlers;
 

@@ -2,7 +2,7 @@ using System.Numerics;
 using Tolvane.Core;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Combat;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Tests.Brawlers;
 

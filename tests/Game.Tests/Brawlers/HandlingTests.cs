@@ -5,7 +5,7 @@ using Tolvane.Fight.Combat;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Progression.Stats;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Tests.Brawlers;
 

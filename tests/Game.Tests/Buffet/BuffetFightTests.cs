@@ -13,7 +13,8 @@ using Tolvane.Fight.Stages.Props;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Tests.Buffet;
 

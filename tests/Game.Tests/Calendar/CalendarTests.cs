@@ -9,9 +9,11 @@ using Tolvane.Persistence;
 using Tolvane.Tests.Beginner;
 using Tolvane.Tests.Economy;
 using Tolvane.Tests.Shops;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Quests;
+using Tolvane.Town.Calendar;
+using Tolvane.Town.Offers;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Tests.Calendar;
 

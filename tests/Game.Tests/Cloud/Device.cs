@@ -6,8 +6,8 @@ using Tolvane.Interface;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Patrol;
 
 namespace Tolvane.Tests.Cloud;
 

@@ -4,6 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Tests.Economy;
 

@@ -5,7 +5,6 @@ using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Modes;
 using static Tolvane.Tests.Economy.SavedGame;
 using static Tolvane.Town.Quests.DailyQuestManager;
 

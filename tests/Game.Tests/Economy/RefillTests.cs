@@ -2,7 +2,6 @@ using Tolvane.Core;
 using Tolvane.Persistence;
 using Tolvane.Services;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Modes;
 using static Tolvane.Town.Quests.DailyQuestManager;
 
 namespace Tolvane.Tests.Economy;

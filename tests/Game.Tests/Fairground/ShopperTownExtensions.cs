@@ -1,7 +1,8 @@
 using Tolvane.Progression;
 using Tolvane.Tests.Shops;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Tests.Fairground;
 

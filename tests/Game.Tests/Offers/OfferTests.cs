@@ -6,9 +6,10 @@ using Tolvane.Engine.Interface;
 using Tolvane.Services;
 using Tolvane.Tests.Beginner;
 using Tolvane.Tests.Shops;
-using Tolvane.Town.Economy;
 using Tolvane.Town.Growth;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Offers;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Tests.Offers;
 

@@ -8,8 +8,8 @@ using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Settings;
 using Kind = Tolvane.Fight.Roguelite.PerkSystem.PerkType;
 using Reward = Tolvane.Fight.Roguelite.RogueliteSectionClearRewardType;
 

@@ -7,7 +7,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Fight.Enemies;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Tests.Perks;
 

@@ -8,8 +8,8 @@ using Tolvane.Progression;
 using Tolvane.Progression.GameEventSystem;
 using Tolvane.Progression.Pets;
 using Tolvane.Tests.Framework;
+using Tolvane.Town.Beginner;
 using Tolvane.Town.Quests;
-using Tolvane.Town.Quests.Beginner;
 
 namespace Tolvane.Tests.Persistence;
 

@@ -19,8 +19,9 @@ using Tolvane.Services;
 using Tolvane.Sound;
 using Tolvane.Tests.Cloud;
 using Tolvane.Tests.Wiring;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Quests;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Tests.Persistence;
 

@@ -2,7 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Quests;
 using static Tolvane.Progression.AchievementEvent;
 using static Tolvane.Town.Quests.QuestEntryUI.EntryStatus;

@@ -2,7 +2,7 @@ using Tolvane.Content.Startup;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine.Interface;
 using Tolvane.Tests.Beginner;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Quests;
 using Tolvane.Town.Quests.Daily;
 using static Tolvane.Town.Quests.DailyQuestManager;

@@ -6,10 +6,11 @@ using Tolvane.Fight.Stages;
 using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Services;
+using Tolvane.Town.Calendar;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
-using Tolvane.Town.Quests;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Shops;
 using static Tolvane.Tests.Shops.Shopper;
 
 namespace Tolvane.Tests.Shops;

@@ -10,6 +10,7 @@ using Tolvane.Fight.Stages.View;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Tests.Stages;
 

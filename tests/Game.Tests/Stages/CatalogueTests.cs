@@ -12,7 +12,6 @@ using Tolvane.Progression.GameEventSystem;
 using Tolvane.Services;
 using Tolvane.Tests.Framework;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Modes;
 using Tolvane.Town.Quests;
 
 namespace Tolvane.Tests.Stages;

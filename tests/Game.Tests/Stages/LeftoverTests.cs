@@ -5,7 +5,7 @@ using Tolvane.Fight;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Tests.Stages;
 

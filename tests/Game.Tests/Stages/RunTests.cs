@@ -14,7 +14,7 @@ using Tolvane.Fight.Stages.Screens;
 using Tolvane.Fight.Stages.View;
 using Tolvane.Interface;
 using Tolvane.Services;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Tests.Stages;
 

@@ -18,7 +18,7 @@ using Tolvane.Fight.Stages.Props;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Tutorial;
 
 namespace Tolvane.Tests.Stages;

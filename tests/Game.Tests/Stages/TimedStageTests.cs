@@ -1,7 +1,7 @@
 using Tolvane.Fight;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Tests.Stages;
 

@@ -5,7 +5,7 @@ using Tolvane.Dialogues;
 using Tolvane.Fight;
 using Tolvane.Fight.Stages;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Tutorial;
 using static Tolvane.Fight.Stages.StageInfo;
 

@@ -6,7 +6,7 @@ using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Playthrough;
 

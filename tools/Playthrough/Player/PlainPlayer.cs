@@ -1,5 +1,5 @@
 using Tolvane.Content.Fight.Bots;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Playthrough;
 

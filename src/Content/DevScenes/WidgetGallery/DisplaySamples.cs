@@ -5,7 +5,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.DevScenes.WidgetGallery;
 

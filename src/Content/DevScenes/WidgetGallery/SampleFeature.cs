@@ -5,8 +5,8 @@ using Tolvane.Content.Town.Rewards;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Content.DevScenes.WidgetGallery;
 

@@ -10,8 +10,8 @@ using Tolvane.Engine.Interface;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Fight.Battle;

@@ -9,7 +9,7 @@ using Tolvane.Fight.Roguelite;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Props;
 using Tolvane.Fight.Stages.Screens;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Content.Fight.Bots;
 

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Roguelite;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Content.Fight.Bots;
 

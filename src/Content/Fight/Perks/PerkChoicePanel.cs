@@ -7,7 +7,7 @@ using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Fight.Perks;

@@ -4,7 +4,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Progression;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Tutorial;
 using static Tolvane.Dialogues.DialogueData;
 

@@ -5,8 +5,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Fight.Combat;
 using Tolvane.Interface;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Quests.Beginner;
+using Tolvane.Town.Beginner;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Content.Town.Beginner;
 

@@ -1,7 +1,7 @@
 using Tolvane.Content.Economy;
 using Tolvane.Dialogues;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Quests.Beginner;
+using Tolvane.Town.Beginner;
+using Tolvane.Town.Overworld;
 using static Tolvane.Town.Quests.DailyQuestManager.QuestEvent;
 using QuestEvent = Tolvane.Town.Quests.DailyQuestManager.QuestEvent;
 

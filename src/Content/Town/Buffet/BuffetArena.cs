@@ -6,7 +6,7 @@ using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Buffet;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
 
 namespace Tolvane.Content.Town.Buffet;
 

@@ -5,7 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
 
 namespace Tolvane.Content.Town.Buffet;
 

@@ -2,9 +2,9 @@ using Tolvane.Content.Economy;
 using Tolvane.Core;
 using Tolvane.Dialogues;
 using Tolvane.Progression;
+using Tolvane.Town.Buffet;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Content.Town.Buffet;
 

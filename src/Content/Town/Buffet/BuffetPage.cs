@@ -6,8 +6,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
+using Tolvane.Town.Buffet;
 using Tolvane.Town.Growth;
-using Tolvane.Town.Modes;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Buffet;

@@ -6,8 +6,8 @@ using Tolvane.Core;
 using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Quests;
+using Tolvane.Town.Calendar;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Content.Town.Calendar;
 

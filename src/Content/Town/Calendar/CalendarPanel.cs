@@ -3,8 +3,8 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Quests;
+using Tolvane.Town.Calendar;
+using Tolvane.Town.Shops;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Calendar;

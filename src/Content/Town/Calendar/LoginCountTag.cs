@@ -1,7 +1,7 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Quests;
+using Tolvane.Town.Calendar;
 
 namespace Tolvane.Content.Town.Calendar;
 

@@ -7,8 +7,8 @@ using Tolvane.Engine;
 using Tolvane.Fight.Stages;
 using Tolvane.Progression;
 using Tolvane.Progression.Stats;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Dispatch;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Content.Town.Dispatch;
 

@@ -3,7 +3,7 @@ using Tolvane.Content.Town.Overworld;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Fight.Stages;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Content.Town.EventLists;
 

@@ -8,7 +8,7 @@ using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Town.Growth;
 using Tolvane.Town.Growth.BrawlerScreen;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Content.Town.Growth;
 

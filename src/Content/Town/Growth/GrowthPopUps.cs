@@ -7,7 +7,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Sound;
 using Tolvane.Town.Growth;
 using Tolvane.Town.Growth.BrawlerScreen;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Growth;

@@ -7,7 +7,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Town.Growth.BrawlerScreen;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 using SkillScreen = Tolvane.Town.Growth.Skills.MainViewPresenter;
 

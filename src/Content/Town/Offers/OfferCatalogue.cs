@@ -1,8 +1,9 @@
 using Tolvane.Content.Economy;
 using Tolvane.Engine;
 using Tolvane.Progression;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Offers;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.Town.Offers;
 

@@ -2,7 +2,8 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Town.Shops;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Offers;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.Town.Offers;
 

@@ -6,8 +6,7 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Content.Town.Overworld;
 

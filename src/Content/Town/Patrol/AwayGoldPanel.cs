@@ -4,10 +4,9 @@ using Tolvane.Content.Town.Growth;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Economy;
 using Tolvane.Town.Growth;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Patrol;
+using Tolvane.Town.Rewards;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Patrol;

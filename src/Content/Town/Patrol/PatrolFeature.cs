@@ -7,8 +7,8 @@ using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Patrol;
 
 namespace Tolvane.Content.Town.Patrol;
 

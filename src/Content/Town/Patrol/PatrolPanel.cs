@@ -7,7 +7,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Patrol;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Patrol;

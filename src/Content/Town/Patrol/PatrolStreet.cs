@@ -3,7 +3,7 @@ using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Patrol;
 
 namespace Tolvane.Content.Town.Patrol;
 

@@ -4,7 +4,8 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Services;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Economy;
+using Tolvane.Town.Patrol;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Patrol;

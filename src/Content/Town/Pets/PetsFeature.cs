@@ -7,7 +7,7 @@ using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Town.Growth;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Pets;
 
 namespace Tolvane.Content.Town.Pets;

@@ -1,7 +1,7 @@
 using Tolvane.Content.Economy;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Quests;
 using Tolvane.Town.Quests.Daily;
 using static Tolvane.Town.Quests.DailyQuestManager;

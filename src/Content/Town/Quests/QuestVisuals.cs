@@ -6,9 +6,9 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Menus;
 using Tolvane.Town.Quests;
 using Tolvane.Town.Quests.Daily;
+using Tolvane.Town.Rewards;
 using static Tolvane.Town.Quests.Daily.ChestButtonComponent;
 
 namespace Tolvane.Content.Town.Quests;

@@ -1,7 +1,7 @@
 using Tolvane.Content.Interface;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Rewards;

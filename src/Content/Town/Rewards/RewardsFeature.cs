@@ -3,8 +3,8 @@ using Tolvane.Core;
 using Tolvane.Core.Localization;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Content.Town.Rewards;
 

@@ -5,7 +5,7 @@ using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Input;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.Town.Shops;
 

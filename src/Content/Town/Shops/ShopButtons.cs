@@ -6,7 +6,8 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.Town.Shops;
 

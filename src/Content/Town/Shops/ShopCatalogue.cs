@@ -6,8 +6,8 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Shops;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Shops;

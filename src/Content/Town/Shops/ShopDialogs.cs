@@ -3,7 +3,8 @@ using Tolvane.Content.Interface;
 using Tolvane.Content.Town.Rewards;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
+using Tolvane.Town.Shops;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Shops;

@@ -3,7 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Interface;
 using Tolvane.Engine.Puppets;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Content.Town.Shops;

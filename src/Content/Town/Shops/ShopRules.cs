@@ -3,6 +3,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Content.Town.Shops;
 

@@ -6,7 +6,7 @@ using Tolvane.Fight.Stages.Props;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Progression.Stats;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Dispatch;
 
 namespace Tolvane.Fight.Brawlers;
 

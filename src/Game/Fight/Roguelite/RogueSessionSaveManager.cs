@@ -6,7 +6,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Fight.Stages;
 using Tolvane.Interface;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Fight.Roguelite;
 

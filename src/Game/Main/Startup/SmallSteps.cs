@@ -5,7 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Drawing;
 using Tolvane.Interface;
 using Tolvane.Services;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Main.Startup;
 

@@ -2,7 +2,7 @@ using Tolvane.Core;
 using Tolvane.Fight.Brawlers.Autoplay;
 using Tolvane.Main.Startup;
 using Tolvane.Services;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -2,7 +2,6 @@ using Tolvane.Core.Localization;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Modes;
 
 namespace Tolvane.Progression;
 

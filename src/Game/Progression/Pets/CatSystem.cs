@@ -5,8 +5,8 @@ using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression.Stats;
 using Tolvane.Services;
-using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Growth;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Progression.Pets;
 

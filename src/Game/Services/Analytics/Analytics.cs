@@ -4,7 +4,7 @@ using Tolvane.Fight.Enemies;
 using Tolvane.Fight.Stages;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Services;
 

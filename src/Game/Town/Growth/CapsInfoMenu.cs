@@ -3,7 +3,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Town.Growth;
 

@@ -4,7 +4,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Sound;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Town.Growth;

@@ -1,6 +1,6 @@
 using Tolvane.Dialogues;
 using Tolvane.Engine;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Tutorial;
 

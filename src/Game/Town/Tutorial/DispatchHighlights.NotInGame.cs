@@ -1,8 +1,9 @@
 using Tolvane.Dialogues;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Dispatch;
+using Tolvane.Town.Overworld;
+using Tolvane.Town.Patrol;
 
 namespace Tolvane.Town.Tutorial;
 

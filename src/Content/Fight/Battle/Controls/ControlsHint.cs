@@ -5,7 +5,7 @@ using Tolvane.Fight.Brawlers;
 using Tolvane.Fight.Brawlers.Autoplay;
 using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Screens;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Content.Fight.Battle;
 

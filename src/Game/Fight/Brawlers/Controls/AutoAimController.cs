@@ -5,7 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Physics;
 using Tolvane.Fight.Combat;
 using Tolvane.Fight.Stages;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Fight.Brawlers;
 

@@ -3,7 +3,7 @@ using Tolvane.Engine;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Fight.Stages.View;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Fight.Brawlers;
 

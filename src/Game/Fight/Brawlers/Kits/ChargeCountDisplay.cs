@@ -6,7 +6,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Interface;
 using Tolvane.Persistence;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Fight.Brawlers.Kits;
 

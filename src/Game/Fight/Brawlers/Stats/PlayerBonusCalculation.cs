@@ -2,7 +2,7 @@ using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Fight.Roguelite;
 using Tolvane.Progression.Stats;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Dispatch;
 
 namespace Tolvane.Fight.Brawlers;
 

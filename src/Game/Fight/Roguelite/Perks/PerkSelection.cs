@@ -5,7 +5,7 @@ using Tolvane.Engine.Interface;
 using Tolvane.Fight.Brawlers;
 using Tolvane.Interface;
 using Tolvane.Services;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Rewards;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Fight.Roguelite;

@@ -7,7 +7,8 @@ using Tolvane.Persistence;
 using Tolvane.Persistence.Cloud;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
+using Tolvane.Town.Economy;
 
 namespace Tolvane.Fight.Stages.Buffet;
 

@@ -8,7 +8,7 @@ using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Services;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
 
 namespace Tolvane.Fight.Stages.Buffet;
 

@@ -6,7 +6,7 @@ using Tolvane.Fight.Brawlers;
 using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Fight.Stages.Screens;
 

@@ -11,6 +11,7 @@ using Tolvane.Progression;
 using Tolvane.Services;
 using Tolvane.Sound;
 using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Fight.Stages.Screens;
 

@@ -4,7 +4,7 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Services;
 using Tolvane.Sound;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Fight.Stages.Screens;
 

@@ -1,5 +1,5 @@
 using Tolvane.Services;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Patrol;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -2,7 +2,7 @@ using Tolvane.Engine;
 using Tolvane.Fight.Stages;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Dispatch;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,7 +1,7 @@
 using Tolvane.Core;
 using Tolvane.Engine;
 using Tolvane.Services;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Persistence.Cloud;
 

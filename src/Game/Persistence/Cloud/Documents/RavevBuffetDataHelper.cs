@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Storage;
 using Tolvane.Services;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
 
 namespace Tolvane.Persistence.Cloud;
 

@@ -1,5 +1,5 @@
 using Tolvane.Services;
-using Tolvane.Town.Quests;
+using Tolvane.Town.Calendar;
 
 namespace Tolvane.Persistence.Cloud;
 

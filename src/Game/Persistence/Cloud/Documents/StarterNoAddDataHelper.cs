@@ -1,5 +1,5 @@
 using Tolvane.Services;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Shops;
 
 namespace Tolvane.Persistence.Cloud;
 

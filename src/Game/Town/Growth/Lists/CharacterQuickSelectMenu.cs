@@ -3,8 +3,8 @@ using Tolvane.Engine;
 using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Services;
-using Tolvane.Town.Menus;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
+using Tolvane.Town.Rewards;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Town.Growth;

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Interface;
 using Tolvane.Town.Growth.BrawlerScreen;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Growth;
 

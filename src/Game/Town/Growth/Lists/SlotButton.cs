@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Progression;
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
 
 namespace Tolvane.Town.Growth;
 

@@ -7,7 +7,7 @@ using Tolvane.Interface;
 using Tolvane.Progression;
 using Tolvane.Progression.Skills;
 using Tolvane.Town.Growth.BrawlerScreen;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Growth.Skills;
 

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Progression.Pets;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Pets;
 

@@ -7,7 +7,7 @@ using Tolvane.Progression;
 using Tolvane.Progression.Pets;
 using Tolvane.Sound;
 using Tolvane.Town.Growth;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Town.Pets;

@@ -1,7 +1,7 @@
 using Tolvane.Engine;
 using Tolvane.Interface;
 using Tolvane.Progression;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Town.Quests;

@@ -5,7 +5,7 @@ using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
 using Tolvane.Town.Economy;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Quests;
 

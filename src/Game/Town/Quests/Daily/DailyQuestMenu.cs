@@ -4,8 +4,9 @@ using Tolvane.Engine;
 using Tolvane.Engine.Interface;
 using Tolvane.Interface;
 using Tolvane.Services;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 using Tolvane.Town.Quests.Daily;
+using Tolvane.Town.Rewards;
 using static Tolvane.Core.Localization.LocalizationTermConstants;
 
 namespace Tolvane.Town.Quests;

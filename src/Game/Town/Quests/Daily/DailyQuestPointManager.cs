@@ -3,7 +3,7 @@ using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 using static Tolvane.Town.Quests.Daily.ChestButtonComponent.StateEnum;
 
 namespace Tolvane.Town.Quests.Daily;

@@ -1,7 +1,7 @@
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 using ChestModel = Tolvane.Town.Quests.Daily.PointsProgressModel.ChestModel;
 
 namespace Tolvane.Town.Quests.Daily;

@@ -1,6 +1,6 @@
 using Tolvane.Core.Localization;
 using Tolvane.Engine;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Quests.Daily;
 

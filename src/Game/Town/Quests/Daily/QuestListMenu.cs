@@ -1,6 +1,6 @@
 using Tolvane.Engine;
 using Tolvane.Interface;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Quests;
 

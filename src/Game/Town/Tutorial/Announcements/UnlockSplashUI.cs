@@ -2,7 +2,7 @@ using Tolvane.Core;
 using Tolvane.Core.Wiring;
 using Tolvane.Engine;
 using Tolvane.Engine.Interface;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Overworld;
 
 namespace Tolvane.Town.Tutorial;
 

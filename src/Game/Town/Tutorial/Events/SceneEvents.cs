@@ -9,7 +9,7 @@ using Tolvane.Fight.Stages.View;
 using Tolvane.Interface;
 using Tolvane.Persistence;
 using Tolvane.Progression;
-using Tolvane.Town.Menus;
+using Tolvane.Town.Settings;
 
 namespace Tolvane.Town.Tutorial;
 

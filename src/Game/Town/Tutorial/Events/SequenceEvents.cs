@@ -7,7 +7,7 @@ using Tolvane.Fight.Combat;
 using Tolvane.Fight.Enemies;
 using Tolvane.Fight.Stages.Screens;
 using Tolvane.Persistence;
-using Tolvane.Town.Economy;
+using Tolvane.Town.Rewards;
 
 namespace Tolvane.Town.Tutorial;
 

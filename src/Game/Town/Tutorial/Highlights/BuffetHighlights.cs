@@ -1,4 +1,4 @@
-using Tolvane.Town.Modes;
+using Tolvane.Town.Buffet;
 
 namespace Tolvane.Town.Tutorial;
 

@@ -3,7 +3,6 @@ using Tolvane.Engine;
 using Tolvane.Engine.Animation;
 using Tolvane.Engine.Physics;
 using Tolvane.Fight.Combat;
-using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Props;
 
 namespace Tolvane.Content.Fight.Props;

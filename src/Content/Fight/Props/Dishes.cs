@@ -4,7 +4,6 @@ using Tolvane.Engine.Animation;
 using Tolvane.Engine.Drawing;
 using Tolvane.Engine.Physics;
 using Tolvane.Fight.Combat.Buffs;
-using Tolvane.Fight.Stages;
 using Tolvane.Fight.Stages.Props;
 
 namespace Tolvane.Content.Fight.Props;

@@ -9,6 +9,7 @@ using Tolvane.Engine.Physics;
 using Tolvane.Fight.Combat;
 using Tolvane.Fight.Combat.Skills;
 using Tolvane.Fight.Enemies;
+using Tolvane.Fight.Enemies.Bosses;
 
 using static Tolvane.Content.Fight.Brawlers.Kits.KitParts;
 

@@ -15,7 +15,7 @@ static class Looter
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("looter") { HpFactor = 0.9f, Speed = 1.6f, Reach = 1.3f, BarHeight = 2 };
+        var kind = new EnemyKind("looter") { HpFactor = 0.9f, Speed = 1.6f, Reach = 1.3f, BarHeight = 2, HasFixedDrawing = true };
         var props = App.Current.State<PropTemplates>();
         var magnet = Coins.Magnet();
         var action = new LooterEnemyAction

@@ -73,7 +73,7 @@ static class MegaD300Boss
 
     public static SceneNode Build()
     {
-        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 27, BarHeight = 0.15f, AttackClips = 0 };
+        var kind = new EnemyKind("mega-d300") { Figure = "megad300", HpFactor = 27, BarHeight = 0.15f, AttackClips = 0, HasFixedDrawing = true };
         return kind.Build(new MegaD300HeadEnemyAction(), new MegaD300HeadEnemyMovement(), new MegaD300EnemyController(),
             new MegaD300HeadEnemyAnimationController(), HeadGraph, complete: EquipHead);
     }
@@ -231,6 +231,7 @@ static class MegaD300Boss
             HardHpFactor = 2.7f,
             BarHeight = 1.2f,
             AttackClips = 0,
+            HasFixedDrawing = true,
         };
         kind.Build(arm, new MegaD300ArmEnemyMovement(), new MegaD300EnemyController(), animationController, ArmGraph,
             complete: (_, body) => EquipArm(arm, body, side));

@@ -54,7 +54,10 @@ public sealed class DrawnApart : Component
     bool IsUpright => body.VisibleArea == null
         && enemy is { action: { isDown: false, isDead: false, isGrabbed: false }, movement.isAirborne: false };
 
-    /// <summary>A charge, a grab or a special attack has marks on the floor or a victim in its arms. These must fit the drawing.</summary>
+    /// <summary>
+    /// The greatest shift of this drawing at the moment. During a charge, a grab or a special attack it is 0, because the drawing must fit the marks
+    /// on the floor and the held victim.
+    /// </summary>
     float OwnMaxShift => isFixed || !IsUpright || enemy.action is { isCharging: true } or { hasGrab: true } or { isSpecialAttackMode: true } ? 0
         : enemy.action.isAttacking ? MaxAttackerShift : MaxShift;
 

@@ -24,7 +24,6 @@ public sealed class MainModel
     public DateTime endDate => startDate.AddDays(dayDuration);
     public bool ended => endDate <= App.Current.Clock.Now;
     public bool IsRunning => unlocked && !ended;
-    public bool HasUnclaimedQuests => days.Exists(static day => day.quests.Exists(static quest => !quest.isClaimed));
     public IEnumerable<QuestModel> AllQuests => days.SelectMany(static day => day.quests);
 
     public static class Factory

@@ -46,7 +46,9 @@ public sealed class SectionTests : IDisposable
         app.Add(area.Node);
 
         a.IsActive = false;
-        Assert.True(b.IsActive && c.IsActive && !last.IsActive);
+        Assert.True(b.IsActive);
+        Assert.True(c.IsActive);
+        Assert.False(last.IsActive);
         b.IsActive = false;
         b.IsActive = false;
         Assert.False(last.IsActive);

@@ -20,7 +20,7 @@ namespace Tolvane.Content.Fight.Brawlers.Kits;
 
 /// <summary>
 /// The moves that only Vaviv has. She strikes with a heavy weight on her braid. Her charge attack has levels, and each level hits harder. Her burst
-/// (special attack) hits all around her.
+/// hits all around her.
 /// </summary>
 static class VavivKit
 {

@@ -15,7 +15,8 @@ public partial class EnemyAction
         else
         {
             if (!isDamageOverTime) DropItem();
-            if (doFlinch) knockUpController?.OnInterrupted();
+            // If a burst holds the enemy in the air, this ends the hold. A deadly burn must end it, too.
+            if (doFlinch || isDead) knockUpController?.OnInterrupted();
             if (doFlinch && !isFlinchproof)
             {
                 if (!isDamageOverTime) FaceTransform(hitProperties.sourceTransform);

@@ -40,6 +40,13 @@ public partial class PlayerAction : CharacterAction
     /// </summary>
     public GesturePrompt? burstAttackGesturePrompt;
     public bool usesScreenBurstPrompt;
+
+    /// <summary>
+    /// The seconds after the burst's flash in which thrown enemies stay in the air, so that they do not land before the first blow. It is 0 for long
+    /// bursts, because they hit an enemy more often if he falls and gets up at once.
+    /// </summary>
+    public float burstHoldSeconds = 0.5f;
+
     public OnHitEffect? airRecoverEffect;
     public ChargeController? chargeController;
     public StaminaNotifier? staminaNotifier;
@@ -263,12 +270,6 @@ public partial class PlayerAction : CharacterAction
     }
 
     // The burst
-
-    /// <summary>
-    /// The seconds from the end of the flash to the burst's first blow. Until then, enemies who were thrown into the air do not fall. For a long
-    /// burst this is 0, so that they fall at once: it hits an enemy more often after he has got up.
-    /// </summary>
-    public virtual float HoldSeconds => 0.5f;
 
     public override void StartSpecial()
     {

@@ -119,7 +119,7 @@ public sealed class SpecialAttackButton : Component
         player.movement.StopFixedMovement();
         enemyControllers.Clear();
         App.FindAll(enemyControllers);
-        if (player.playerAction.HoldSeconds is > 0 and var hold) enemyControllers.ForEach(enemy => HoldInAir(enemy, burstFlashDuration + hold));
+        if (player.playerAction.burstHoldSeconds is > 0 and var hold) enemyControllers.ForEach(enemy => HoldInAir(enemy, burstFlashDuration + hold));
         enemyControllers.RemoveAll(static enemy => !enemy.hasControl);
         foreach (var enemy in enemyControllers) enemy.Pause();
     }

@@ -41,7 +41,6 @@ public sealed class VavivAction : PlayerAction
     bool hasMoveSpeed;
 
     public int ChargeCount { get; private set; }
-    public override float HoldSeconds => 0;
 
     bool IsInBurst => _burstDuration > 0;
 

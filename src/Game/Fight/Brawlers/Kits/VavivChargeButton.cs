@@ -1,3 +1,5 @@
+using Tolvane.Engine;
+
 namespace Tolvane.Fight.Brawlers.Kits;
 
 /// <summary>
@@ -6,7 +8,16 @@ namespace Tolvane.Fight.Brawlers.Kits;
 /// </summary>
 public sealed class VavivChargeButton : ActionButton
 {
+    /// <summary>Asks for the second press. Shown while Vaviv charges, even if her stamina is too low for another charge.</summary>
+    public SceneNode releasePrompt;
+
     VavivAction? vaviv;
+
+    protected override void Update()
+    {
+        base.Update();
+        releasePrompt.IsActive = GetPlayer()?.action is VavivAction { isCharging: true };
+    }
 
     protected override void OnDestroy() => vaviv?.onChargeAtk -= OnChargeAtk;
 

@@ -60,13 +60,12 @@ public class Enemy : Character
     }
 
     /// <summary>
-    /// Whether attacks can hit the enemy now. In the air it can only take a limited number of hits, which `juggleCount` counts down.
+    /// Whether the enemy is in the air and has taken all the hits that it can take there. `juggleCount` counts them down. Then everything passes
+    /// through the enemy.
     /// </summary>
-    public override bool CanBeHit(bool hitsAirborne, bool hitsDown)
-    {
-        if (movement.isAirborne && action.juggleCount <= 0 && action.battleStats.juggleCount > 0) return false;
-        return base.CanBeHit(false, hitsDown);
-    }
+    public bool IsOutOfJuggles => movement.isAirborne && action.juggleCount <= 0 && action.battleStats.juggleCount > 0;
+
+    public override bool CanBeHit(bool hitsAirborne, bool hitsDown) => !IsOutOfJuggles && base.CanBeHit(false, hitsDown);
 
     public void OverwriteEnemyType(WeaknessTriangle.Element newElement)
     {

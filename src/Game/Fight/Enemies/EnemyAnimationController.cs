@@ -19,6 +19,8 @@ public class EnemyAnimationController : AnimationController
     protected override void LateUpdate()
     {
         UpdateBlinking();
+        // With this flag the enemy blinks like an invulnerable one, so that players see why their attacks pass through it.
+        animator.Set("out of juggles", characterAction is EnemyAction { isDead: false, enemy.IsOutOfJuggles: true });
         UpdateStatusIcon();
         // The outline shows why a hit does not make the enemy flinch.
         spriteOutline?.Show(Condition.Armoured, characterAction is { fragmentArmorCount: > 0, isDead: false });

@@ -19,7 +19,10 @@ public sealed class SwapButton : Component
         App.Current.Singleton<PlayerCharacterContainer>() is { } team && team.GetSwappablePackageIndex() is >= 0 and var index
             ? team.GetPackagePlayer(index) : null;
 
-    BufferedPress bufferedPress = new(maxSeconds: 1.5f);
+    /// <summary>
+    /// A press that waits until the brawler can swap. It is forgotten after 2.5 seconds, which is longer than the charge attack of the brawler Vaviv.
+    /// </summary>
+    BufferedPress bufferedPress = new(maxSeconds: 2.5f);
 
     protected override void Awake() => buttonSwap.AddListener(OnClick);
 

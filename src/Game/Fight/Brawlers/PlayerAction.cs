@@ -45,7 +45,7 @@ public partial class PlayerAction : CharacterAction
     /// The seconds after the burst's flash in which thrown enemies stay in the air, so that they do not land before the first blow. It is 0 for long
     /// bursts, because they hit an enemy more often if he falls and gets up at once.
     /// </summary>
-    public float burstHoldSeconds = 0.5f;
+    public float burstHoldSeconds = 0.7f;
 
     public OnHitEffect? airRecoverEffect;
     public ChargeController? chargeController;

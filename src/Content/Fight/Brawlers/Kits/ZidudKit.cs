@@ -25,8 +25,8 @@ static class ZidudKit
     public static void Equip(RovezAAction action, RovezAAnimationController animationController, FighterBody body)
     {
         action.specialAttackAnimation = new() { clips = Burst(body, loopSeconds: 3 * WaveSeconds).clips[..2] };
-        var first = action.specialAttackAnimation.GetModifiedLength(0, 1) + 0.05f;
         action.burstHoldSeconds = 0;
+        var first = action.specialAttackAnimation.GetModifiedLength(0, 1) + 0.05f;
         action.burstTimes = [first, first + WaveSeconds, first + 2 * WaveSeconds];
 
         // The stretched arm waits only this long, so that it is back before the uppercut begins.

@@ -32,6 +32,8 @@ static class ZidudKit
         // The stretched arm waits only this long, so that it is back before the uppercut begins.
         var longArm = SkillObjects.LongArm(action, GlobalConstants.ENEMY_TAG);
         longArm.onMaxDelay = 0.1f;
+        // The uppercut begins at most this long after the catch.
+        longArm.airHoldTime = 0.6f;
         longArm.fistHitValues.attackHitSize = new(0.7f, 0.9f);
         action.longArm = longArm;
         action.longArmSpeed = 25;

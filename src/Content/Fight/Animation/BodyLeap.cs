@@ -85,8 +85,8 @@ public sealed class BodyLeap : Component
     }
 
     /// <summary>
-    /// Returns the frame of the latest hit whose hop has begun. Before the first hop, returns the frame of the first hit. Returns null if the clip has
-    /// no hit.
+    /// Returns the frame of the latest hit whose hop has begun. Before the first hop, returns the frame of the first hit. Returns null if the clip
+    /// has no hit.
     /// </summary>
     float? CurrentHit(Clip clip)
     {

@@ -53,7 +53,7 @@ class ListCursor : Component
     /// <summary>
     /// Whether the arrow can move to the row. It always can if the row is still outside the view, because the list then scrolls to it.
     /// </summary>
-    static bool CanMoveTo(IReadOnlyList<SceneNode> rows, int at) => at < 0 || at >= rows.Count || rows[at].Get<Button>().Interactable;
+    static bool CanMoveTo(IReadOnlyList<SceneNode> rows, int at) => at < 0 || at >= rows.Count || rows[at].Get<CursorItem>().IsUsable;
 
     static void Mark(IReadOnlyList<SceneNode> rows, int at)
     {
@@ -90,7 +90,7 @@ public sealed class CursorItem : Component
     bool isMarked;
 
     /// <summary>Whether the item can be pressed. While it cannot, Enter presses the main button, even if this item is marked.</summary>
-    public bool IsUsable => Find<Control>() is not { IsInteractable: false };
+    public bool IsUsable => Find<Control>() is not { Interactable: false };
 
     /// <summary>
     /// Lets a cursor mark a row with an arrow, which sticks out of the row. If the list would cut the arrow off, `arrowX` has to move it farther in.
